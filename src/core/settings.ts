@@ -1,0 +1,35 @@
+import { useSettingsFile } from '@/runtime/settings'
+
+/** What differs from deployment to deployment. The defaults in `public/settings.json` are the sandbox's. */
+export interface Settings {
+  /** Any page opens by its address, with extras. Only ever true in the sandbox. */
+  sandbox: boolean
+  hosts: {
+    BASE_COMMON_URL: string
+    /** The user centre while `DEBUG` is on. */
+    BASE_COMMON_TEST_URL: string
+    MIC_BASE_COMMON_URL: string
+    MIC_BASE_UPLOAD_URL: string
+    IM_INDEX_URL: string
+    MORU_WAP_URL: string
+    QRCODE_PR_BF: string
+    KIVO_WEB_URL: string
+    KIVO_API_URL: string
+    KIVO_FAQ_API_URL: string
+    KIVO_UPLOAD_FILE_URL: string
+  }
+  tokens: {
+    token: string
+    MORU_NEWS_TOKEN: string
+    NEWS_API_MORU_TOKEN_V3: string
+    USER_CENTER_TOKEN: string
+    COMMON_TOKEN: string
+    PUBLIC_TOKEN: string
+    KIVO_TOKEN: string
+  }
+  /** The dotted organisation-code prefix of the group company's branches. */
+  PERMISSION_ORG_CODE: string
+  SERVICE_HOTLINE: string
+}
+
+export const settings = () => useSettingsFile<Settings>()
