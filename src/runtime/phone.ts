@@ -1,0 +1,138 @@
+import { version } from '../../package.json'
+import { type Outcome, refused } from './outcome'
+
+export type Platform = 'Android' | 'iOS'
+export type NetworkType = 'unknown' | 'none' | 'ethernet' | 'wifi' | '2g' | '3g' | '4g'
+export type PositionAnswer = Outcome<
+  { latitude: number; longitude: number },
+  'denied' | 'unavailable' | 'timeout'
+>
+
+export interface Device {
+  /** Made once and kept: browsers tell no identifier of the phone. */
+  id: string
+  model: string
+  vendor: string
+  osName: string
+  osVersion: string
+  screen: { width: number; height: number; scale: number }
+}
+
+const APPLE_PHONE = /iPhone|iPad|iPod/
+const DEVICE_KEY = 'phone_device_id'
+
+const browserPhone = {
+  /** The resource version of the app. */
+  appVersion: version,
+
+  platform: (): Platform => (APPLE_PHONE.test(navigator.userAgent) ? 'iOS' : 'Android'),
+
+  network(): NetworkType {
+    if (!navigator.onLine) return 'none'
+    const { connection } = navigator as Navigator & { connection?: { type?: string; effectiveType?: string } }
+    switch (connection?.type) {
+      case 'none':
+      case 'ethernet':
+      case 'wifi':
+        return connection.type
+      case 'cellular':
+        return cellular(connection.effectiveType)
+      default:
+        return 'unknown'
+    }
+  },
+
+  now: () => Date.now(),
+
+  position: (timeout = 10_000) =>
+    new Promise<PositionAnswer>((answer) => {
+      if (!navigator.geolocation) return answer(refused('unavailable'))
+      // The browser's own time-out doesn't run while it waits for the user's permission.
+      const late = setTimeout(() => answer(refused('timeout')), timeout)
+      const settle = (result: PositionAnswer) => {
+        clearTimeout(late)
+        answer(result)
+      }
+      navigator.geolocation.getCurrentPosition(
+        ({ coords }) => settle({ ok: true, latitude: coords.latitude, longitude: coords.longitude }),
+        ({ code }) => settle(refused(code === 1 ? 'denied' : code === 3 ? 'timeout' : 'unavailable')),
+        { timeout, maximumAge: 60_000 },
+      )
+    }),
+
+  device(): Device {
+    const agent = navigator.userAgent
+    const apple = agent.match(APPLE_PHONE)?.[0]
+    return {
+      id: deviceId(),
+      model: apple ?? agent.match(/Android [\d.]+; ([^;)]+?)(?: Build\/[^;)]*)?[;)]/)?.[1] ?? '',
+      vendor: apple ? 'Apple' : '',
+      osName: phone.platform(),
+      osVersion:
+        agent
+          .match(/Android ([\d.]+)|OS ([\d_]+) like Mac/)
+          ?.slice(1)
+          .find(Boolean)
+          ?.replaceAll('_', '.') ?? '',
+      screen: { width: screen.width, height: screen.height, scale: devicePixelRatio },
+    }
+  },
+
+  dial(number: string) {
+    location.href = `tel:${number.replace(/[^\d+*#,;]/g, '')}`
+  },
+
+  vibrate(milliseconds = 200) {
+    navigator.vibrate?.(milliseconds)
+  },
+
+  /** Opens a web address outside the app; anything but http and https opens nothing. */
+  openOutside(address: string) {
+    if (!/^https?:\/\//i.test(address)) return false
+    window.open(address, '_blank', 'noopener,noreferrer')
+    return true
+  },
+
+  /** A browser closes only tabs that a script opened; in any other the app stays. */
+  quit: () => window.close(),
+}
+
+export type Phone = typeof browserPhone
+
+export const phone: Phone = { ...browserPhone }
+
+/** Replaces facts of the phone in a test; the function it returns puts the browser's own back. */
+export function setPhone(parts: Partial<Phone>) {
+  Object.assign(phone, parts)
+  return () => void Object.assign(phone, browserPhone)
+}
+
+export const isIOS = () => phone.platform() === 'iOS'
+
+export const networkConnected = () => phone.network() !== 'none'
+
+/** Whether a large download may cost the user money. An unknown network counts as Wi-Fi. */
+export const onMobileData = () => ['2g', '3g', '4g'].includes(phone.network())
+
+function cellular(effectiveType = '4g'): NetworkType {
+  if (effectiveType === '3g') return '3g'
+  return effectiveType === '4g' ? '4g' : '2g'
+}
+
+let unsavedId = ''
+
+function deviceId() {
+  try {
+    const saved = localStorage.getItem(DEVICE_KEY)
+    if (saved) return saved
+    localStorage.setItem(DEVICE_KEY, (unsavedId ||= newId()))
+  } catch {
+    unsavedId ||= newId()
+  }
+  return unsavedId
+}
+
+const newId = () =>
+  Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
+    '',
+  )
