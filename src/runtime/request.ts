@@ -1,0 +1,115 @@
+import type { Address } from './address'
+
+export type Field = string | number | boolean | null | undefined
+/** Sent in the order given; an absent value is left out. */
+export type Fields = Record<string, Field>
+
+export interface RequestOptions {
+  method?: 'GET' | 'POST'
+  query?: Fields
+  /** Sent form-encoded. */
+  form?: Fields
+  json?: unknown
+  /** Sent as multipart; a file goes as [name, content]. */
+  parts?: Record<string, Field | [name: string, content: Blob]>
+  /** The classic services' style: the reply is JSON wrapped in a callback. */
+  wrapped?: boolean
+  headers?: Record<string, Field>
+  /** Milliseconds; 0 for the longest the phone allows. */
+  timeout?: number
+}
+
+export interface Reply<Body> {
+  ok: true
+  status: number
+  body: Body
+}
+
+export interface Failure {
+  ok: false
+  reason: 'timeout' | 'unreachable' | 'refused' | 'unreadable'
+  status: number
+  text: string
+}
+
+export type Answer<Body> = Reply<Body> | Failure
+
+const DEFAULT_TIMEOUT = 30_000
+const LONGEST_TIMEOUT = 120_000
+const CALLBACK = 'callback'
+
+const present = (fields: Fields) =>
+  Object.entries(fields).flatMap(([name, value]) =>
+    value === undefined || value === null ? [] : [[name, String(value)]],
+  )
+
+let route = (address: string) => address
+
+/** Sends all requests another way, for services that don't allow the app's origin. */
+export function routeRequests(through: (address: string) => string) {
+  route = through
+}
+
+function withQuery(address: string, fields: Fields) {
+  const query = new URLSearchParams(present(fields)).toString()
+  if (!query) return address
+  return address + (address.includes('?') ? '&' : '?') + query
+}
+
+function multipart(parts: NonNullable<RequestOptions['parts']>) {
+  const body = new FormData()
+  for (const [name, value] of Object.entries(parts)) {
+    if (Array.isArray(value)) body.append(name, value[1], value[0])
+    else if (value !== undefined && value !== null) body.append(name, String(value))
+  }
+  return body
+}
+
+/** The JSON inside `name({...});`, or the text itself when it isn't wrapped. Never run as a script. */
+export function unwrap(text: string) {
+  const inner = /^\s*(?:\/\*.*?\*\/)?\s*(?:typeof [\w$.]+ === 'function' && )?[\w$.]+\s*\(([\s\S]*)\)\s*;?\s*$/.exec(text)
+  return inner?.[1] ?? text
+}
+
+function build(options: RequestOptions): RequestInit {
+  const headers = new Headers(present(options.headers ?? {}) as [string, string][])
+  let body: BodyInit | undefined
+  if (options.form) body = new URLSearchParams(present(options.form))
+  else if (options.parts) body = multipart(options.parts)
+  else if (options.json !== undefined) {
+    body = JSON.stringify(options.json)
+    if (!headers.has('Content-Type')) headers.set('Content-Type', 'application/json; charset=utf-8')
+  }
+  return { method: options.method ?? (body === undefined ? 'GET' : 'POST'), headers, body, credentials: 'same-origin' }
+}
+
+/**
+ * Every request goes through here. It never throws: it answers with a reply or a failure, told apart. An address that
+ * isn't absolute http(s), as an empty service base gives it, is a failure without a request.
+ */
+export async function request<Body>(address: Address<Body>, options: RequestOptions = {}): Promise<Answer<Body>> {
+  const fail = (reason: Failure['reason'], status = 0, text = ''): Failure => ({ ok: false, reason, status, text })
+  if (!/^https?:\/\/[^/]/i.test(address)) return fail('unreachable')
+
+  const stop = new AbortController()
+  let late = false
+  const timer = setTimeout(() => {
+    late = true
+    stop.abort()
+  }, options.timeout === 0 ? LONGEST_TIMEOUT : (options.timeout ?? DEFAULT_TIMEOUT))
+  const query = { ...options.query, ...(options.wrapped ? { [CALLBACK]: 'reply' } : {}) }
+  try {
+    const response = await fetch(route(withQuery(address, query)), { ...build(options), signal: stop.signal })
+    const text = await response.text()
+    if (!response.ok) return fail('refused', response.status, text)
+    try {
+      return { ok: true, status: response.status, body: JSON.parse(options.wrapped ? unwrap(text) : text) as Body }
+    } catch {
+      return fail('unreadable', response.status, text)
+    }
+  } catch {
+    return fail(late ? 'timeout' : 'unreachable')
+  } finally {
+    clearTimeout(timer)
+  }
+}
