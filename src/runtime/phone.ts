@@ -1,5 +1,6 @@
 import { version } from '../../package.json'
 import { type Outcome, refused } from './outcome'
+import { kept } from './stores'
 
 export type Platform = 'Android' | 'iOS'
 export type NetworkType = 'unknown' | 'none' | 'ethernet' | 'wifi' | '2g' | '3g' | '4g'
@@ -19,7 +20,6 @@ export interface Device {
 }
 
 const APPLE_PHONE = /iPhone|iPad|iPod/
-const DEVICE_KEY = 'phone_device_id'
 
 const browserPhone = {
   /** The resource version of the app. */
@@ -119,19 +119,15 @@ function cellular(effectiveType = '4g'): NetworkType {
   return effectiveType === '4g' ? '4g' : '2g'
 }
 
-let unsavedId = ''
+let idHere = ''
 
 function deviceId() {
-  try {
-    const saved = localStorage.getItem(DEVICE_KEY)
-    if (saved) return saved
-    localStorage.setItem(DEVICE_KEY, (unsavedId ||= newId()))
-  } catch {
-    unsavedId ||= newId()
-  }
-  return unsavedId
+  idHere ||= kept.get('device_id') || newId()
+  kept.set('device_id', idHere)
+  return idHere
 }
 
+// Not randomUUID: that needs https.
 const newId = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
     '',

@@ -1,0 +1,111 @@
+import { type Outcome, refused } from './outcome'
+import type { Owner } from './owner'
+
+// Picked, downloaded and made files, under stable paths. They survive a restart, and windows hand them on as paths.
+
+export type Folder = '_doc' | '_downloads' | '_gallery' | '_camera' | '_picked'
+
+interface Entry {
+  content: Blob
+  savedAt: number
+}
+
+let opened: Promise<IDBDatabase> | undefined
+
+const openStore = () =>
+  (opened ??= new Promise<IDBDatabase>((resolve, reject) => {
+    const opening = indexedDB.open('files', 1)
+    opening.onupgradeneeded = () => opening.result.createObjectStore('files')
+    opening.onsuccess = () => {
+      opening.result.onclose = () => (opened = undefined)
+      resolve(opening.result)
+    }
+    opening.onerror = () => reject(opening.error)
+  }).catch((error) => {
+    opened = undefined
+    throw error
+  }))
+
+async function inStore<T>(mode: IDBTransactionMode, ask: (files: IDBObjectStore) => IDBRequest<T>) {
+  const transaction = (await openStore()).transaction('files', mode)
+  return new Promise<T>((resolve, reject) => {
+    const question = ask(transaction.objectStore('files'))
+    transaction.oncomplete = () => resolve(question.result)
+    transaction.onabort = () => reject(transaction.error)
+  })
+}
+
+/** The last part of a path, or of a web address without its query. */
+export const nameOf = (path: string) => /[^/\\]*$/.exec(path.replace(/[?#].*$/, ''))![0]
+
+/** A path for a name from outside: whatever it holds, the file lies in the folder. */
+export function pathFor(name: string, folder: Folder) {
+  const safe = name
+    .replace(/[/\\:*?"<>|\p{Cc}]/gu, '_')
+    .replace(/^\.+/, '')
+    .slice(-120)
+    .trim()
+  return `${folder}/${safe || 'file'}`
+}
+
+/** Writes a file, over an earlier one of the same path. */
+export async function saveFile(
+  path: string,
+  content: Blob,
+): Promise<Outcome<{ path: string; size: number }, 'full' | 'unavailable'>> {
+  try {
+    const entry: Entry = { content, savedAt: Date.now() }
+    await inStore('readwrite', (files) => files.put(entry, path))
+    return { ok: true, path, size: content.size }
+  } catch (error) {
+    return refused(
+      error instanceof DOMException && error.name === 'QuotaExceededError' ? 'full' : 'unavailable',
+    )
+  }
+}
+
+export async function readFile(path: string): Promise<Outcome<{ file: Blob }, 'missing' | 'unavailable'>> {
+  try {
+    const entry = await inStore<Entry | undefined>('readonly', (files) => files.get(path))
+    return entry ? { ok: true, file: entry.content } : refused('missing')
+  } catch {
+    return refused('unavailable')
+  }
+}
+
+export async function removeFile(path: string) {
+  await inStore('readwrite', (files) => files.delete(path)).catch(() => undefined)
+}
+
+/** Removes the files of a folder that were saved before the time given. */
+export async function removeOlder(folder: Folder, time: number) {
+  const inFolder = IDBKeyRange.bound(`${folder}/`, `${folder}0`, false, true)
+  await inStore('readwrite', (files) => {
+    const search = files.openCursor(inFolder)
+    search.onsuccess = () => {
+      const found = search.result
+      if (!found) return
+      if ((found.value as Entry).savedAt < time) found.delete()
+      found.continue()
+    }
+    return search
+  }).catch(() => undefined)
+}
+
+/** An address to show or play the file by, empty when there is no such file. It ends with its owner. */
+export async function fileAddress(path: string, owner: Owner) {
+  const found = await readFile(path)
+  if (!found.ok) return ''
+  const address = URL.createObjectURL(found.file)
+  owner.whenClosed(() => URL.revokeObjectURL(address))
+  return address
+}
+
+/** The content as Base64 text, without the prefix of a data address. */
+export const asBase64 = (file: Blob) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result).replace(/^.*?,/, ''))
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(file)
+  })
