@@ -1,0 +1,25 @@
+import type { APIRequestContext, Page } from '@playwright/test'
+import type { Fault } from './frame/faults'
+import type { Received, Sms, Wishes } from './frame/world'
+
+/** A test's hand on its own world. Give the page, or its context's `request`: they share the world's cookie. */
+export function control(through: Page | APIRequestContext) {
+  const request = 'request' in through ? through.request : through
+  const tell = async <Reply>(operation: string, data: object = {}): Promise<Reply> => {
+    const response = await request.post(`/sandbox/control/${operation}`, { data })
+    return response.json()
+  }
+  return {
+    /** Makes addresses that contain `path` fail, wait, or never answer. */
+    fault: (path: string, fault: Omit<Fault, 'path'>) => tell<void>('fault', { path, ...fault }),
+    clearFaults: () => tell<void>('clear'),
+    /** The last code sent to the phone by SMS. */
+    smsCode: async (phone: string) => (await tell<Sms[]>('sms', { phone })).at(-1)?.code ?? '',
+    /** What the services received at addresses that contain `path`, oldest first. */
+    requests: (path = '') => tell<Received[]>('requests', { path }),
+    /** Sets the services' time; it runs on from there. Set the page's clock beside it. */
+    clock: (now: Date | number) => tell<void>('clock', { now: Number(now) }),
+    /** A new world with fresh data, at a time and with wishes of the test's choice. */
+    reset: (wishes: Wishes = {}) => tell<void>('reset', wishes),
+  }
+}

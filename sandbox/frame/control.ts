@@ -1,0 +1,36 @@
+import { Refusal, Sent } from './call'
+import { matches, type Fault } from './faults'
+import { homePage } from './home-page'
+import { World, type Wishes } from './world'
+
+/** The operations under `/sandbox/control`, and the page for people at `/sandbox`. */
+export function control(
+  world: World,
+  operation: string,
+  given: unknown,
+  replace: (fresh: World) => void,
+): object {
+  const fields = given as Record<string, unknown>
+  switch (operation) {
+    case 'page':
+      return new Sent('text/html; charset=utf-8', homePage(world))
+    case 'fault':
+      world.faults.push(given as Fault)
+      return {}
+    case 'clear':
+      world.faults = []
+      return {}
+    case 'sms':
+      return world.messages.filter(({ phone }) => !fields.phone || phone === fields.phone)
+    case 'requests':
+      return world.requests.filter(({ path }) => matches(String(fields.path ?? ''), path))
+    case 'clock':
+      world.setClock(Number(fields.now))
+      return {}
+    case 'reset':
+      replace(new World(given as Wishes))
+      return {}
+    default:
+      throw new Refusal(`No operation ${operation}`)
+  }
+}

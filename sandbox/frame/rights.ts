@@ -1,0 +1,36 @@
+import { personByToken, type Member, type Person } from '../seed/people'
+import { Refusal, type Call } from './call'
+
+export type MemberPerson = Person & { member: Member }
+
+/** Who sends the call, by user token: a field of one of its names, or the header. */
+export function caller(call: Call): Person | undefined {
+  const token =
+    call.text('Token') || call.text('token') || call.text('LoginToken') || call.headers.authorization
+  return personByToken(call.world, token ?? '')
+}
+
+export function signedIn(call: Call): Person {
+  const person = caller(call)
+  if (!person) throw new Refusal('登录已失效，请重新登录', 401)
+  return person
+}
+
+export function signedInMember(call: Call): MemberPerson {
+  const person = signedIn(call)
+  if (!isMember(person)) throw new Refusal('您不是党员，无权访问', 403)
+  return person
+}
+
+export function signedInAdministrator(call: Call): MemberPerson {
+  const person = signedInMember(call)
+  if (!person.member.administrator) throw new Refusal('您不是支部管理员，无权操作', 403)
+  return person
+}
+
+/** Refuses what belongs to another branch. */
+export function ownBranch(person: MemberPerson, branchId: number) {
+  if (person.member.branch.OrganizID !== branchId) throw new Refusal('无权访问其他支部的数据', 403)
+}
+
+export const isMember = (person: Person): person is MemberPerson => person.member !== undefined

@@ -1,0 +1,48 @@
+import type { Call, Routes } from './call'
+
+/** Bases that serve the data of another folder: the addresses in a user's own entry. */
+const ALIASES: Record<string, string> = {
+  'party-branch-own': 'party-branch',
+  'documents-own': 'documents',
+  'user-centre-test': 'user-centre',
+}
+
+interface Route {
+  file: string
+  pattern: RegExp
+  handler: (call: Call) => object | Promise<object>
+}
+
+/** Every file in a service's folder that exports `routes`. */
+const modules = import.meta.glob<{ routes?: Routes }>(
+  ['../*/*.ts', '!../{frame,seed}/*.ts', '!../**/*.test.ts'],
+  {
+    eager: true,
+  },
+)
+
+const exact = new Map<string, Route>()
+const patterns: Route[] = []
+
+for (const [file, { routes = {} }] of Object.entries(modules)) {
+  const service = file.split('/')[1]
+  for (const [path, handler] of Object.entries(routes)) {
+    const address = `/${service}/${path.replace(/^\//, '')}`
+    const taken = exact.get(address)
+    if (taken) throw new Error(`${address} stands in ${taken.file} and in ${file}`)
+    const pattern = new RegExp(`^${address.replace(/[.*+?]/g, '\\$&').replace(/:(\w+)/g, '(?<$1>[^/]+?)')}$`)
+    const route = { file, pattern, handler }
+    exact.set(address, route)
+    if (address.includes(':')) patterns.push(route)
+  }
+}
+
+export const addresses = () => [...exact.keys()].sort()
+
+export function findRoute(path: string) {
+  const service = path.split('/')[1] ?? ''
+  const address = path.replace(service, ALIASES[service] ?? service)
+  const route = exact.get(address) ?? patterns.find((one) => one.pattern.test(address))
+  if (!route) return undefined
+  return { handler: route.handler, params: { ...route.pattern.exec(address)?.groups } }
+}

@@ -1,0 +1,100 @@
+import { randomUUID } from 'node:crypto'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { readSending } from './body'
+import { Call, Refusal, Sent } from './call'
+import { control } from './control'
+import { takeFault } from './faults'
+import { findRoute } from './routes'
+import { World } from './world'
+
+const PREFIX = '/sandbox'
+const COOKIE = 'sandbox-world'
+const MAX_WORLDS = 200
+const MAX_REQUESTS = 2000
+
+type Worlds = Map<string, World>
+
+/** Answers what lies under `/sandbox`; a page's own reply brings the cookie that names its world. */
+export async function handle(req: IncomingMessage, res: ServerResponse, next: () => void, worlds: Worlds) {
+  const url = new URL(req.url ?? '/', `http://${req.headers.host ?? 'localhost'}`)
+  const inside = url.pathname === PREFIX || url.pathname.startsWith(`${PREFIX}/`)
+  if (!inside && !req.headers.accept?.includes('text/html')) return next()
+  let id = new RegExp(`${COOKIE}=([\\w-]+)`).exec(req.headers.cookie ?? '')?.[1]
+  if (!id) {
+    id = randomUUID()
+    res.setHeader('Set-Cookie', `${COOKIE}=${id}; Path=/; Max-Age=31536000; SameSite=Lax`)
+  }
+  if (!inside) return next()
+  // Services are asked with doubled slashes in a few places.
+  const path = decodeURIComponent(url.pathname.slice(PREFIX.length)).replace(/\/{2,}/g, '/')
+  await answer(req, res, url, path, id, worlds)
+}
+
+async function answer(
+  req: IncomingMessage,
+  res: ServerResponse,
+  url: URL,
+  path: string,
+  id: string,
+  worlds: Worlds,
+) {
+  const world = useWorld(worlds, id)
+  const { fields, files } = await readSending(req, url.searchParams)
+  const record = Object.fromEntries(fields)
+  const operation = /^(?:\/control\/(\w+))?\/?$/.exec(path)
+  if (operation) {
+    const reply = control(world, operation[1] ?? 'page', record, (fresh) => worlds.set(id, fresh))
+    return send(res, reply)
+  }
+  const headers = Object.fromEntries(
+    Object.entries(req.headers).map(([name, value]) => [name, String(value)]),
+  )
+  const received = files.map(({ field, name, type, bytes }) => ({ field, name, type, size: bytes.length }))
+  world.requests.push({ path, method: req.method ?? 'GET', fields, files: received, headers })
+  if (world.requests.length > MAX_REQUESTS) world.requests.shift()
+
+  const fault = takeFault(world, path)
+  if (fault?.never) return
+  if (fault?.delay) await new Promise((done) => setTimeout(done, fault.delay))
+  if (fault?.status) return send(res, new Sent('text/plain', 'fault', fault.status))
+  if (fault?.text !== undefined) return send(res, new Sent('text/html', fault.text))
+  const callback = record.callback
+  if (fault?.reply) return send(res, fault.reply, callback)
+
+  const route = findRoute(path)
+  if (!route) return send(res, new Sent('text/plain', `No route for ${path}`, 404))
+  const base = `${url.origin}${PREFIX}`
+  const call = new Call(world, base, path, route.params, record, files, req.headers)
+  try {
+    send(res, await route.handler(call), callback)
+  } catch (error) {
+    if (error instanceof Refusal) return send(res, { StateCode: error.code, StateInfo: error.info }, callback)
+    console.error(`[sandbox] ${path}`, error)
+    send(res, new Sent('text/plain', String(error), 500))
+  }
+}
+
+/** The world of the cookie; the one that was unused longest makes room for a new one. */
+function useWorld(worlds: Worlds, id: string) {
+  const world = worlds.get(id) ?? new World()
+  worlds.delete(id)
+  worlds.set(id, world)
+  if (worlds.size > MAX_WORLDS) worlds.delete(worlds.keys().next().value ?? '')
+  return world
+}
+
+function send(res: ServerResponse, reply: object, callback?: unknown) {
+  const text = (type: string, body: string) => new Sent(`${type}; charset=utf-8`, body)
+  const name = typeof callback === 'string' && /^[\w$.]+$/.test(callback) ? callback : ''
+  const json = () => JSON.stringify(reply)
+  const sent =
+    reply instanceof Sent
+      ? reply
+      : name
+        ? text('application/javascript', `${name}(${json()})`)
+        : text('application/json', json())
+  res.statusCode = sent.status
+  res.setHeader('Content-Type', sent.type)
+  res.setHeader('Cache-Control', 'no-store')
+  res.end(sent.body)
+}

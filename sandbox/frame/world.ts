@@ -1,0 +1,57 @@
+import type { Fault } from './faults'
+
+/** A request as a test reads it back: fields stand in the order in which they were sent. */
+export interface Received {
+  /** Address below `/sandbox`, such as `/user-centre/moru/v1/put/user/login`. */
+  path: string
+  method: string
+  fields: [name: string, value: unknown][]
+  files: { field: string; name: string; type: string; size: number }[]
+  headers: Record<string, string>
+}
+
+export interface Sms {
+  phone: string
+  code: string
+  /** What the code was asked for. */
+  operation: string
+  time: number
+}
+
+/** What a test may ask of a new world. */
+export interface Wishes {
+  /** The world's time at its start, in milliseconds; it runs on from there. */
+  now?: number
+  /** How many items the longest news lists hold. */
+  newsCount?: number
+}
+
+/** What one browser context sees: its own data, clock, faults, requests and messages. */
+export class World {
+  faults: Fault[] = []
+  requests: Received[] = []
+  messages: Sms[] = []
+  private ahead = 0
+
+  constructor(readonly wishes: Wishes = {}) {
+    if (wishes.now !== undefined) this.setClock(wishes.now)
+  }
+
+  now() {
+    return Date.now() + this.ahead
+  }
+
+  setClock(time: number) {
+    this.ahead = time - Date.now()
+  }
+}
+
+/** Data of one subject: made when a world first needs it, then kept as long as the world. */
+export function seed<Data>(make: (world: World) => Data) {
+  const kept = new WeakMap<World, Data>()
+  return (world: World): Data => {
+    let data = kept.get(world)
+    if (data === undefined) kept.set(world, (data = make(world)))
+    return data
+  }
+}

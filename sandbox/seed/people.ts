@@ -1,0 +1,128 @@
+import { seed, type World } from '../frame/world'
+import { GROUP, HILL, RIVER, SCHOOL, useBranches, type Branch } from './branches'
+import { digest, guid, identityNumber } from './identifiers'
+
+/** The password of everyone who has one. */
+export const PASSWORD = 'sandbox1'
+
+export interface Person {
+  id: number
+  guid: string
+  name: string
+  mobile: string
+  /** Empty until a first password is set. */
+  password: string
+  formerPasswords: string[]
+  female: boolean
+  birthday: string
+  identityNumber: string
+  headPhoto: string
+  /** Role on the comprehensive-service platform: 0 visitor to 3 administrator. */
+  platformRole: number
+  member?: Member
+}
+
+export interface Member {
+  branch: Branch
+  joined: string
+  post: string
+  administrator: boolean
+  /** Administrator of the committee above the branch. */
+  general: boolean
+  secretary: boolean
+  collector: boolean
+  bankCard: boolean
+  /** Months of dues not yet paid. */
+  unpaid: number
+}
+
+type Post = Partial<Omit<Member, 'branch'>>
+
+/** Everyone the user centre knows. Names, numbers and places are made up. */
+export const usePeople = seed((world): Person[] => {
+  const branches = useBranches(world)
+  let id = 0
+  const person = (name: string, female: boolean, birthday: string, platformRole = 1): Person => ({
+    id: ++id,
+    guid: guid(`person ${id}`),
+    name,
+    mobile: `138${String(id).padStart(8, '0')}`,
+    password: PASSWORD,
+    formerPasswords: [],
+    female,
+    birthday,
+    identityNumber: identityNumber(birthday, id * 2 + (female ? 0 : 1)),
+    headPhoto: `portrait-${(id % 8) + 1}.jpg`,
+    platformRole,
+  })
+  const member = (
+    branchId: number,
+    name: string,
+    female: boolean,
+    birthday: string,
+    post: Post = {},
+  ): Person => {
+    const branch = branches.find((one) => one.OrganizID === branchId)
+    if (!branch) throw new Error(`No branch ${branchId}`)
+    const joined = `${Number(birthday.slice(0, 4)) + 24}-07-01`
+    const plain = {
+      administrator: false,
+      general: false,
+      secretary: false,
+      collector: false,
+      bankCard: false,
+      unpaid: 0,
+    }
+    return { ...person(name, female, birthday), member: { branch, joined, post: '党员', ...plain, ...post } }
+  }
+  const first = [
+    person('陈思雨', true, '1996-04-12'),
+    person('周文博', false, '1988-09-03', 2),
+    person('高建平', false, '1979-01-25', 3),
+    member(RIVER, '李明辉', false, '1990-06-18', { unpaid: 2 }),
+    member(RIVER, '王秀兰', true, '1982-03-08', { administrator: true, post: '组织委员' }),
+    member(RIVER, '张国强', false, '1971-11-30', { secretary: true, post: '支部书记' }),
+    member(RIVER, '赵红梅', true, '1985-08-21', { collector: true, bankCard: true, post: '纪检委员' }),
+    member(RIVER, '孙志远', false, '1976-05-14', { general: true, administrator: true, post: '镇党委委员' }),
+    member(GROUP, '何俊峰', false, '1987-02-10', { unpaid: 1 }),
+    member(GROUP, '罗雅琴', true, '1983-12-02', { administrator: true, post: '组织委员' }),
+    member(SCHOOL, '吴小燕', true, '1992-10-09'),
+    { ...member(HILL, '郑海波', false, '1995-07-27'), password: '' },
+    member(HILL, '刘桂英', true, '1978-09-19', { administrator: true, secretary: true, post: '支部书记' }),
+  ]
+  const others = (branchId: number, names: string) =>
+    names
+      .split(' ')
+      .map((name, at) =>
+        member(branchId, name, at % 2 === 1, `19${65 + ((id * 7) % 34)}-0${(id % 9) + 1}-1${id % 9}`),
+      )
+  return [
+    ...first,
+    ...others(RIVER, '徐大勇 马春花 朱永福 胡晓玲 林振华 郭美珍 宋立新 谢雨晴 韩德贵 唐玉洁'),
+    ...others(HILL, '冯长河 董月娥 萧文斌 程秋菊 曹建军 袁丽华'),
+    ...others(SCHOOL, '邓学文 许静怡 傅成林'),
+    ...others(GROUP, '沈志刚 曾慧敏 彭卫东 吕佳宁'),
+  ]
+})
+
+/** The two digits of a person's roles: platform, then party. */
+export function roles({ platformRole, member }: Person) {
+  const party = !member ? 1 : member.general ? 4 : member.administrator ? 3 : 2
+  return `${platformRole}${party}`
+}
+
+/** Signed with the password: a token ends when the password changes, and lives on when the server starts again. */
+const signToken = (person: Person, order: string) => digest(`${person.guid} ${person.password} ${order}`)
+
+const useSignIns = seed(() => ({ count: 0 }))
+
+export function newToken(world: World, person: Person) {
+  const order = `${world.now().toString(36)}${(++useSignIns(world).count).toString(36)}`
+  return `${person.id}-${order}-${signToken(person, order)}`
+}
+
+export function personByToken(world: World, token: string) {
+  const [id, order = '', signature] = token.split('-')
+  const person = usePeople(world).find((one) => one.id === Number(id))
+  return person && signToken(person, order) === signature ? person : undefined
+}

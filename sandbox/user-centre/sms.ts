@@ -1,0 +1,41 @@
+import { Refusal, type Call, type Routes } from '../frame/call'
+import { done } from '../frame/replies'
+import { settings } from '../frame/settings'
+import type { World } from '../frame/world'
+import { usePeople } from '../seed/people'
+
+const LIFETIME = 10 * 60_000
+
+/** Refuses a code that was not the last one sent to the phone, or is too old. */
+export function checkCode(world: World, phone: string, code: string) {
+  const last = world.messages.findLast((message) => message.phone === phone)
+  if (!last || last.code !== code) throw new Refusal('验证码错误')
+  if (world.now() - last.time > LIFETIME) throw new Refusal('验证码已过期，请重新获取')
+}
+
+export function personByPhone({ world }: Call, phone: string) {
+  const person = usePeople(world).find(({ mobile }) => mobile === phone)
+  if (!person) throw new Refusal(`党员信息未入库，请联系客服：${settings.SERVICE_HOTLINE}`)
+  return person
+}
+
+export const routes: Routes = {
+  '/moru/v1/get/sms/validatecode': (call) => {
+    const phone = call.text('Mobile')
+    const operation = call.text('OperationType')
+    if (!/^1\d{10}$/.test(phone)) throw new Refusal('手机号格式不正确')
+    const known = usePeople(call.world).some(({ mobile }) => mobile === phone)
+    if (operation === 'REGEDISED' || operation === 'MODIFYMOBILE') {
+      if (known && operation === 'REGEDISED') throw new Refusal('手机号已注册', 1002)
+    } else personByPhone(call, phone)
+    const code = String(Math.floor(100_000 + Math.random() * 900_000))
+    call.world.messages.push({ phone, code, operation, time: call.world.now() })
+    return done
+  },
+  '/moru/v1/put/sms/validatecode': (call) => {
+    const [phone, code] = [call.text('Mobile'), call.text('ValidateCode')]
+    if (!phone || !code) throw new Refusal('手机号或者验证码不能为空')
+    checkCode(call.world, phone, code)
+    return done
+  },
+}
