@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest'
+import {
+  IdentityCodeValid,
+  isCardNo,
+  isEmpty,
+  isImg,
+  isMorbileNumber,
+  isMP3,
+  isNumberOrFloat,
+} from './checks'
+
+/** An identity number with the check character that belongs to its first 17 digits, found by its defining rule. */
+function withCheckCharacter(digits: string) {
+  const total = (last: number) =>
+    [...digits].reduce((sum, digit, i) => sum + Number(digit) * 2 ** (17 - i), 0) + last
+  const last = Array.from({ length: 11 }, (_, i) => i).find((last) => total(last) % 11 === 1)
+  return digits + (last === 10 ? 'X' : last)
+}
+
+test('every check character of an identity number is found', () => {
+  const codes = Array.from({ length: 40 }, (_, i) => withCheckCharacter(`110101199003070${10 + i}`))
+  expect(new Set(codes.map((code) => code[17])).size).toBe(11)
+  expect(codes.filter((code) => !IdentityCodeValid(code))).toEqual([])
+})
+
+test.each([
+  ['11010519491231002X', true, true],
+  ['11010519491231002x', false, true],
+  ['110105194912310021', false, true],
+  ['110105491231002', true, true],
+  ['11010549123100X', false, false],
+  ['990105491231002', false, true],
+  ['100105491231002', false, true],
+  ['110105491331002', false, true],
+  ['11010519491231002', false, false],
+  ['11010519491231002X1', false, false],
+  ['', false, false],
+])('identity number %j: valid %s, right form %s', (code, valid, form) => {
+  expect(IdentityCodeValid(code)).toBe(valid)
+  expect(isCardNo(code)).toBe(form)
+})
+
+test.each([
+  ['13800138000', true],
+  [' 13800138000', false],
+  ['23800138000', false],
+  ['1380013800', false],
+  ['138001380001', false],
+  ['  ', false],
+])('phone number %j: %s', (phone, valid) => {
+  expect(isMorbileNumber(phone)).toBe(valid)
+})
+
+test.each([
+  [12, true],
+  [0, true],
+  ['12.5', true],
+  ['12.', true],
+  ['8', true],
+  [-1, false],
+  ['1,5', false],
+  ['12a', false],
+  ['1.2.3', false],
+  ['', false],
+  [null, false],
+])('amount %j: %s', (text, valid) => {
+  expect(isNumberOrFloat(text)).toBe(valid)
+})
+
+test('what counts as empty', () => {
+  expect([null, undefined, '', 0, false, []].filter((value) => !isEmpty(value))).toEqual([])
+  expect([' ', '0', 1, [0, 1], {}].filter(isEmpty)).toEqual([])
+})
+
+test('pictures and sound are told by the last extension', () => {
+  expect(['a.png', 'a.b.JPEG', 'a.jpg.txt', 'jpg', 'a.mp3'].filter(isImg)).toEqual(['a.png', 'a.b.JPEG'])
+  expect(['a.Mp3', 'mp3', 'a.mp3.png'].filter(isMP3)).toEqual(['a.Mp3'])
+})

@@ -1,0 +1,41 @@
+import { getFileType } from './texts'
+
+/** No value, or one loosely equal to an empty text: 0, false and an empty list too, but not a text of blanks. */
+export const isEmpty = (value: unknown) => value == null || value == ''
+
+/** A phone number: 1 and ten more digits */
+export const isPoneAvailable = (phone: string) => /^1\d{10}$/.test(phone)
+
+/** The same for a typed text; blanks around the number make it wrong. */
+export const isMorbileNumber = isPoneAvailable
+
+/** Digits with at most one decimal point */
+export const isNumberOrFloat = (text: string | number | null | undefined) =>
+  /^\d+\.?\d*$/.test(String(text ?? ''))
+
+export const isImg = (path: string) =>
+  ['.PNG', '.GIF', '.JPG', '.JPEG'].includes(getFileType(path).toUpperCase())
+
+export const isMP3 = (path: string) => getFileType(path).toUpperCase() === '.MP3'
+
+/** The form of an identity number alone: neither province nor check character is tested. */
+export const isCardNo = (card: string) => /^(\d{15}|\d{17}[\dXx])$/.test(card)
+
+const PROVINCES = new Set(
+  (
+    '11 12 13 14 15 21 22 23 31 32 33 34 35 36 37 41 42 43 44 45 46 ' +
+    '50 51 52 53 54 61 62 63 64 65 71 81 82 91'
+  ).split(' '),
+)
+const OLD_IDENTITY = /^[1-9]\d{7}(0\d|1[0-2])([0-2]\d|3[01])\d{3}$/
+const IDENTITY = /^[1-9]\d{5}[1-9]\d{3}(0\d|1[0-2])([0-2]\d|3[01])\d{3}[\dX]$/
+const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
+
+/** A resident identity number of 15 characters, or of 18 with its check character (ISO 7064 MOD 11-2) */
+export function IdentityCodeValid(code: string) {
+  if (!PROVINCES.has(code.slice(0, 2))) return false
+  if (OLD_IDENTITY.test(code)) return true
+  if (!IDENTITY.test(code)) return false
+  const sum = WEIGHTS.reduce((sum, weight, i) => sum + weight * Number(code[i]), 0)
+  return code[17] === '10X98765432'[sum % 11]
+}

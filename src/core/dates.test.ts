@@ -1,0 +1,97 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import {
+  CurentTime,
+  dateAdd,
+  formatDate,
+  getDate,
+  getMDHMDate,
+  getMonthDay,
+  getTimes,
+  getYMD,
+  getYMDHMDate,
+  strToDate,
+} from './dates'
+
+const local = (
+  ...[year = 0, month = 1, day, hours = 0, minutes = 0, seconds = 0, ms = 0]: readonly number[]
+) => new Date(year, month - 1, day, hours, minutes, seconds, ms).getTime()
+
+const SOME_TIME = local(2019, 3, 5, 9, 7, 4)
+
+test.each([
+  ['full time', getDate, '2019-03-05 09:07:04'],
+  ['minutes', getYMDHMDate, '2019-03-05 09:07'],
+  ['day', getYMD, '2019-03-05'],
+  ['short time', getMDHMDate, '03-05 09:07'],
+  ['month and day', getMonthDay, '03-05'],
+])('%s, from a number or its text', (_, format, text) => {
+  expect(format(SOME_TIME)).toBe(text)
+  expect(format(String(SOME_TIME))).toBe(text)
+  expect(format(undefined)).toBe('')
+})
+
+test('the start of the epoch is a time, but no day', () => {
+  expect(getDate(0)).toMatch(/^19(70-01-01|69-12-31) /)
+  expect([getYMD(0), getYMD('0'), getYMD('')]).toEqual(['', '', ''])
+})
+
+test.each([
+  ['one day', [2019, 3, 5, 9], [2019, 3, 5, 11, 30], '3月5日 周二 09:00~11:30'],
+  ['two days', [2019, 3, 5, 9], [2019, 3, 7, 17], '3月5日 09:00~3月7日 17:00'],
+  ['same day of two months', [2019, 1, 5, 10], [2019, 2, 5, 12], '1月5日 10:00~2月5日 12:00'],
+  ['over New Year', [2018, 12, 31, 9], [2019, 1, 2, 17, 30], '2018/12/31 09:00~2019/1/2 17:30'],
+] as const)('time span of %s', (_, start, end, text) => {
+  expect(getTimes(local(...start), String(local(...end)))).toBe(text)
+})
+
+describe('at a set time', () => {
+  beforeEach(() => {
+    vi.useFakeTimers({ now: local(2019, 3, 5, 12, 0) })
+  })
+  afterEach(() => {
+    vi.useRealTimers()
+  })
+
+  test.each([
+    [-60, '刚刚'],
+    [0, '1分钟前'],
+    [59, '1分钟前'],
+    [119, '1分钟前'],
+    [3599, '59分钟前'],
+    [3600, '1小时前'],
+    [86399, '23小时前'],
+    [86400, '2019-03-04'],
+  ])('%i seconds ago is shown as %s', (seconds, text) => {
+    expect(formatDate(Date.now() - seconds * 1000)).toBe(text)
+  })
+
+  test('a missing time counts as just now', () => {
+    expect([0, '', null, undefined].map(formatDate)).toEqual(Array(4).fill('刚刚'))
+  })
+
+  test('the present time', () => {
+    expect(CurentTime()).toBe('2019-03-05 12:00')
+  })
+})
+
+test.each([
+  ['s', 90, [2019, 1, 31, 10, 1, 30]],
+  ['minute', -1, [2019, 1, 31, 9, 59]],
+  ['h', 24, [2019, 2, 1, 10]],
+  ['week', 1, [2019, 2, 7, 10]],
+  ['m', 1, [2019, 3, 3, 10]],
+  ['month', -2, [2018, 12, 1, 10]],
+  ['y', 1, [2020, 1, 31, 10]],
+] as const)('31 January 2019, 10:00, plus %s × %i', (interval, n, expected) => {
+  const base = new Date(local(2019, 1, 31, 10, 0, 0, 250))
+  expect(dateAdd(base, interval, n)).toEqual(new Date(local(...expected)))
+  expect(base.getMilliseconds()).toBe(250)
+})
+
+test('an unknown interval gives no date', () => {
+  expect(dateAdd(new Date(), 'q', 1)).toBeUndefined()
+})
+
+test.each(['2019年3月5日', '2019-03-05', '2019-03-05 00:00'])('%s is read as a local day', (text) => {
+  expect(strToDate(text)).toBe(local(2019, 3, 5))
+})

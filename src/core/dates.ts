@@ -1,0 +1,109 @@
+/** A time as the services send it: milliseconds since the epoch, as a number or a numeric text. */
+export type Time = number | string | null | undefined
+
+const SECOND = 1000
+const MINUTE = 60 * SECOND
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
+
+const two = (field: number) => String(field).padStart(2, '0')
+const read = (time: Time) => parseInt(String(time), 10)
+const day = (date: Date) => `${date.getFullYear()}-${monthDay(date)}`
+const monthDay = (date: Date) => `${two(date.getMonth() + 1)}-${two(date.getDate())}`
+const clock = (date: Date) => `${two(date.getHours())}:${two(date.getMinutes())}`
+
+/** A formatter of service times; a value that holds no time gives an empty text. */
+const formatter = (format: (date: Date) => string) => (time: Time) => {
+  const date = new Date(read(time))
+  return isNaN(date.getTime()) ? '' : format(date)
+}
+
+/** yyyy-MM-dd HH:mm:ss */
+export const formatDateTime = (date: Date) => `${day(date)} ${clock(date)}:${two(date.getSeconds())}`
+
+/** yyyy-MM-dd HH:mm:ss */
+export const getDate = formatter(formatDateTime)
+
+/** yyyy-MM-dd HH:mm */
+export const getYMDHMDate = formatter((date) => `${day(date)} ${clock(date)}`)
+
+/** MM-dd HH:mm */
+export const getmyDate = formatter((date) => `${monthDay(date)} ${clock(date)}`)
+
+/** MM-dd HH:mm, the time in a theme day's row */
+export const getMDHMDate = getmyDate
+
+/** MM-dd */
+export const getMonthDay = formatter(monthDay)
+
+const getFullDay = formatter(day)
+
+/** yyyy-MM-dd; 0 stands for "no date" and gives an empty text. */
+export const getYMD = (time: Time) => (read(time) === 0 ? '' : getFullDay(time))
+
+/** The present time as yyyy-MM-dd HH:mm */
+export const CurentTime = () => getYMDHMDate(Date.now())
+
+/** The span of a meeting, a vote or an activity, with no more of the dates than needed to tell them apart. */
+export function getTimes(startTime: Time, endTime: Time) {
+  const start = new Date(read(startTime))
+  const end = new Date(read(endTime))
+  if (isNaN(start.getTime()) || isNaN(end.getTime())) return ''
+
+  const shortDay = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}日`
+  const slashed = (date: Date) =>
+    `${date.getFullYear()}/${date.getMonth() + 1}/${date.getDate()} ${clock(date)}`
+
+  if (start.getFullYear() !== end.getFullYear()) return `${slashed(start)}~${slashed(end)}`
+  if (day(start) === day(end)) {
+    return `${shortDay(start)} ${WEEKDAYS[start.getDay()]} ${clock(start)}~${clock(end)}`
+  }
+  return `${shortDay(start)} ${clock(start)}~${shortDay(end)} ${clock(end)}`
+}
+
+/** How long ago, for lists; a missing or future time counts as just now. */
+export function formatDate(time: Time) {
+  const ms = read(time)
+  const age = Date.now() - ms
+  if (!ms || age < 0) return '刚刚'
+  if (age < MINUTE) return '1分钟前'
+  if (age < HOUR) return `${Math.floor(age / MINUTE)}分钟前`
+  if (age < DAY) return `${Math.floor(age / HOUR)}小时前`
+  return getFullDay(ms)
+}
+
+const UNITS: Record<string, number> = {
+  s: SECOND,
+  second: SECOND,
+  n: MINUTE,
+  minute: MINUTE,
+  h: HOUR,
+  hour: HOUR,
+  d: DAY,
+  day: DAY,
+  w: 7 * DAY,
+  week: 7 * DAY,
+}
+
+/** A new date `n` intervals later, without milliseconds; an unknown interval gives none. */
+export function dateAdd(date: Date, interval: string, n: number) {
+  const result = new Date(date)
+  result.setMilliseconds(0)
+  const unit = UNITS[interval]
+  if (unit) result.setTime(result.getTime() + n * unit)
+  else if (interval === 'm' || interval === 'month') result.setMonth(result.getMonth() + n)
+  else if (interval === 'y' || interval === 'year') result.setFullYear(result.getFullYear() + n)
+  else return undefined
+  return result
+}
+
+/** The milliseconds of a date text, also one with 年, 月 and 日; NaN when it can't be read. */
+export const strToDate = (text: string) =>
+  Date.parse(
+    text
+      .replace(/[年月-]/g, '/')
+      .replaceAll('日', '')
+      .replaceAll(' 00:00', ''),
+  )

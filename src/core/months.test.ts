@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest'
+import {
+  caculateDateDur,
+  formateDateYYYYMMtoYYYYM,
+  formateDateYYYYMtoYYYYMM,
+  getCurYearMonth,
+} from './months'
+
+test.each([
+  ['2018年3月', '2018年03月', '2018年3月'],
+  ['2018年03月', '2018年03月', '2018年3月'],
+  ['2018年10月', '2018年10月', '2018年10月'],
+  ['2018-3', '2018年03月', '2018年3月'],
+  ['2018', '2018', '2018'],
+  ['2018-03-05', '2018-03-05', '2018-03-05'],
+])('%s is %s with two digits and %s with one', (text, long, short) => {
+  expect(formateDateYYYYMtoYYYYMM(text)).toBe(long)
+  expect(formateDateYYYYMMtoYYYYM(text)).toBe(short)
+})
+
+test.each([
+  ['2019年02月', '2018年11月', 3],
+  ['2018年12月', '2019年01月', -1],
+  ['2019-03-05 09:07', '2019年03月', 0],
+])('to %s from %s', (end, start, months) => {
+  expect(caculateDateDur(end, start)).toBe(months)
+})
+
+test('the present month', () => {
+  vi.useFakeTimers({ now: new Date(2019, 2, 31, 23, 59) })
+  expect(getCurYearMonth()).toBe('2019年03月')
+  vi.useRealTimers()
+})

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import {
+  dealSecretData,
+  emptyEmoji,
+  getCounts,
+  getFileType,
+  getShowPhone,
+  html2Escape,
+  manageLoginPhoneNumber,
+  trim,
+  utf16toEntities,
+} from './texts'
+
+test.each([
+  ['中😀文', '中&#128512;文', '中文'],
+  ['👨‍👩', '&#128104;\u200D&#128105;', '\u200D'],
+  ['half \uD83D pair', 'half \uD83D pair', 'half \uD83D pair'],
+  ['', '', ''],
+])('emoji in %j', (text, stored, removed) => {
+  expect(utf16toEntities(text)).toBe(stored)
+  expect(emptyEmoji(text)).toBe(removed)
+})
+
+test('markup characters are escaped once', () => {
+  expect(html2Escape(`<a href="x">'&lt;'`)).toBe(`&lt;a href=&quot;x&quot;&gt;'&amp;lt;'`)
+})
+
+test.each([
+  ['13812345678', '138******5678'],
+  ['13812345', '138******2345'],
+  ['1381234', '1381234'],
+  ['138-2345678', '138-2345678'],
+  [undefined, ''],
+])('phone %j is shown as %j', (phone, shown) => {
+  expect(getShowPhone(phone)).toBe(shown)
+})
+
+test.each([
+  ['6222021234567890123', '6222***********0123'],
+  ['123456', '1234***********3456'],
+  ['123', '123'],
+  [null, ''],
+])('card %j is shown as %j', (card, shown) => {
+  expect(dealSecretData(card, 4)).toBe(shown)
+})
+
+test.each([
+  [9999, '9999'],
+  [10000, '1.0万'],
+  [11500, '1.2万'],
+  ['12345', '1.2万'],
+  [99999, '10.0万'],
+])('%j views are shown as %s', (count, shown) => {
+  expect(getCounts(count)).toBe(shown)
+})
+
+test('small conversions', () => {
+  expect([trim('\u3000 a b\n'), trim(undefined)]).toEqual(['a b', ''])
+  expect(['a.b.jpg', 'jpg', ''].map(getFileType)).toEqual(['.jpg', '', ''])
+  expect(manageLoginPhoneNumber(' 138-1234 5678')).toBe('138 1234 5678')
+})

@@ -1,0 +1,37 @@
+type Text = string | null | undefined
+
+export const trim = (text: Text) => text?.trim() ?? ''
+export const ltrim = (text: Text) => text?.trimStart() ?? ''
+export const rtrim = (text: Text) => text?.trimEnd() ?? ''
+
+/** Characters outside the basic plane, emoji above all. Half a pair isn't one. */
+const ASTRAL = /[\u{10000}-\u{10FFFF}]/gu
+
+/** Emoji as numeric character references: the services can't store them otherwise. */
+export const utf16toEntities = (text: string) => text.replace(ASTRAL, (emoji) => `&#${emoji.codePointAt(0)};`)
+
+export const emptyEmoji = (text: string) => text.replace(ASTRAL, '')
+
+const ESCAPES: Record<string, string> = { '<': '&lt;', '>': '&gt;', '&': '&amp;', '"': '&quot;' }
+
+export const html2Escape = (text: string) => text.replace(/[<>&"]/g, (character) => ESCAPES[character] ?? '')
+
+/** A phone number in groups of 3, 4 and 4 digits */
+export function manageLoginPhoneNumber(phone: string) {
+  const digits = phone.replace(/[\s-]/g, '')
+  return [digits.slice(0, 3), digits.slice(3, 7), digits.slice(7)].filter(Boolean).join(' ')
+}
+
+/** A phone number with its middle hidden; a text that is none stays as it is. */
+export const getShowPhone = (phone: Text) => (phone ?? '').replace(/^(.{3})\d+(.{4})$/, '$1******$2')
+
+/** A card number with only its first and last `n` characters readable; a shorter text stays as it is. */
+export const dealSecretData = (text: Text, n: number) =>
+  text && text.length >= n ? `${text.slice(0, n)}***********${text.slice(text.length - n)}` : (text ?? '')
+
+/** A count of views: 12345 is 1.2万 */
+export const getCounts = (count: number | string) =>
+  Number(count) > 9999 ? `${(Math.round(Number(count) / 1000) / 10).toFixed(1)}万` : String(count)
+
+/** A file name's extension with its dot, or an empty text */
+export const getFileType = (name: string) => (name.includes('.') ? name.slice(name.lastIndexOf('.')) : '')
