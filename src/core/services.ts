@@ -1,23 +1,75 @@
-/** Every base address that endpoint paths are joined to. */
-export interface Bases {
-  APPAPI_URL: string
-  WLKT_URL: string
-  JHPT_URL: string
-  MORUAPI_URL: string
-  GUDO_API_URL: string
-  MORU_GUDO_API_URL: string
-  RUTZ_API_URL: string
-  SCAN_URL: string
-  NEW_GADO_API_URL: string
-  requestUrl: string
-  BASE_COMMON_URL: string
-  MIC_BASE_COMMON_URL: string
-  MIC_BASE_UPLOAD_URL: string
-  IM_INDEX_URL: string
-  MORU_WAP_URL: string
-  QRCODE_PR_BF: string
-  KIVO_WEB_URL: string
-  KIVO_API_URL: string
-  KIVO_FAQ_API_URL: string
-  KIVO_UPLOAD_FILE_URL: string
+import { local } from '@/runtime/stores'
+import { perWindow } from '@/runtime/window'
+import { getSystemUrlEntityList, getUserEntity } from './records'
+import { settings } from './settings'
+
+/** Keys of the stored service-address list, and of a user's own entry, that the client reads. */
+type ServiceKey =
+  | 'appapiurl'
+  | 'wlkturl'
+  | 'jhpturl'
+  | 'moruapiurl'
+  | 'gudoapiurl'
+  | 'morugudoapiurl'
+  | 'rutzapiurl'
+  | 'spareurl'
+  | 'newgudoapiurl'
+
+export type SystemUrlList = Partial<Record<ServiceKey, string | null>> & Record<string, unknown>
+
+export const SYSTEM_URL_LIST = 'SystemUrlList'
+
+/** The service-address list of the last launch that stored one. */
+export function getSystemUrl(): SystemUrlList | '' {
+  const text = local.get(SYSTEM_URL_LIST)
+  return text && (JSON.parse(text) as SystemUrlList)
 }
+
+/** Every base address that endpoint paths are joined to; empty when the stored records don't name it. */
+export function readBases() {
+  const { DEBUG, hosts } = settings()
+  const list = getSystemUrl() || {}
+  const own = getSystemUrlEntityList() || {}
+  const listed = (key: ServiceKey) => list[key] || ''
+  // Only the party-branch services follow the user's own entry.
+  const GUDO_API_URL = own.gudoapiurl || listed('gudoapiurl')
+  return {
+    APPAPI_URL: listed('appapiurl'),
+    WLKT_URL: listed('wlkturl'),
+    JHPT_URL: listed('jhpturl'),
+    MORUAPI_URL: listed('moruapiurl'),
+    GUDO_API_URL,
+    MORU_GUDO_API_URL: own.morugudoapiurl || listed('morugudoapiurl'),
+    RUTZ_API_URL: listed('rutzapiurl'),
+    SCAN_URL: listed('spareurl'),
+    NEW_GADO_API_URL: listed('newgudoapiurl'),
+    /** The work rooms' base. */
+    requestUrl: GUDO_API_URL,
+    ...hosts,
+    BASE_COMMON_URL: DEBUG ? hosts.BASE_COMMON_TEST_URL : hosts.BASE_COMMON_URL,
+  }
+}
+
+export type Bases = ReturnType<typeof readBases>
+
+const readServices = () => {
+  const LOGIN_TOKEN = getUserEntity()?.Token
+  const common = {
+    access_token: settings().tokens.COMMON_TOKEN,
+    Authorization: LOGIN_TOKEN,
+    App_version: local.get('app_version'),
+  }
+  return {
+    bases: readBases(),
+    /** The user's token; absent while nobody is signed in. */
+    LOGIN_TOKEN,
+    COMMON_HEADER_GET: { 'Content-Type': 'application/x-www-form-urlencoded', ...common },
+    COMMON_HEADER_POST: { 'Content-Type': 'application/json; charset=utf-8', ...common },
+  }
+}
+
+/**
+ * The window's bases, token and headers: computed when first asked for, and the same until the page is opened again,
+ * whoever signs in or out meanwhile.
+ */
+export const useServices = perWindow(readServices)

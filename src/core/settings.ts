@@ -4,6 +4,8 @@ import { useSettingsFile } from '@/runtime/settings'
 export interface Settings {
   /** Any page opens by its address, with extras. Only ever true in the sandbox. */
   sandbox: boolean
+  /** The debug log, and the test user centre. */
+  DEBUG: boolean
   hosts: {
     BASE_COMMON_URL: string
     /** The user centre while `DEBUG` is on. */

@@ -1,0 +1,116 @@
+import { kept, local } from '@/runtime/stores'
+
+/** A user's own service addresses. */
+export interface SystemUrlEntity {
+  Id?: number
+  Guid?: string
+  RegionID?: string
+  rutzunifiedurl?: string
+  rutzmgrurl?: string
+  rutzapiurl?: string
+  rutzdirurl?: string
+  gudourl?: string
+  gudomgrurl?: string
+  gudoapiurl?: string
+  morugudomgrurl?: string
+  morugudoapiurl?: string
+}
+
+/** The signed-in user: the whole reply of the sign-in. */
+export interface UserEntity {
+  StateCode?: number | string
+  StateInfo?: string
+  Token: string
+  EntityT: {
+    Id: number
+    Guid: string
+    LoginName: string
+    TrueName: string
+    Mobile: string
+    AppStatus?: string
+    /** Two digits: the service platform's role and the party role. A visitor has the number 0. */
+    Roles: string | number
+    HeadPhotoUrl?: string
+    /** Enciphered. */
+    IdCard?: string
+    SystemUrlEntityList?: SystemUrlEntity[]
+    /** Only a visitor account has one. */
+    siteId?: string
+  }
+}
+
+/** The signed-in party member, as the party-branch service keeps it. */
+export interface PartyMemberInfo {
+  PartyMemberGUID: string
+  PartyMemberID: number
+  MemberGloabId?: string
+  TrueName: string
+  Mobile: string
+  Gender?: string
+  GenderCode?: string
+  /** Enciphered. */
+  IDCard?: string
+  BirthDated?: string
+  JoinPartyDated?: string
+  OrganizID: number
+  OrganizGUID?: string
+  OrganizGloabId?: string
+  OrganizCode: string
+  OrganizName: string
+  OrganizShortName?: string
+  RoleIdentity?: string
+  IsSecretary?: number
+  Tollkeeper?: number | string
+  IsBindTollkeeper?: number
+  IsBindBankCard?: number
+  PositionName?: string
+  PoliticalFace?: string
+  PaymentMonth?: number
+  WSJFAmount?: string
+  WSJFEndTime?: string
+}
+
+export interface RUTZUser {
+  GUID: string
+}
+
+export interface ImLoginInfo {
+  code?: number | string
+  info?: string
+  token?: string
+  name?: string
+  uuid?: string
+}
+
+export const USER = 'UserLoginResposeStr'
+export const PARTY_MEMBER_INFO = 'PartyMemberInfo'
+export const RUTZ_USER = 'RUTZUser'
+export const IM_LOGIN = 'ImLoginInfo'
+
+/** Prefix of what belongs to one user: drafts and small notes. Gone at sign-out. */
+export const TAG_USER_CACHE = 'user_cache_'
+
+// Records are read from storage at each use: another window may have changed them.
+function read<T>(key: string): T | undefined {
+  const text = local.get(key)
+  return text ? (JSON.parse(text) as T) : undefined
+}
+
+const save = (key: string, record: unknown) => local.set(key, record ? JSON.stringify(record) : '')
+
+export const getUserEntity = () => read<UserEntity>(USER)
+export const getPartyMemberInfo = () => read<PartyMemberInfo>(PARTY_MEMBER_INFO)
+export const getRUTZUserEntity = () => read<RUTZUser>(RUTZ_USER)
+export const getIMUserEntity = () => read<ImLoginInfo>(IM_LOGIN)
+
+/** The user's own service addresses. */
+export const getSystemUrlEntityList = () => getUserEntity()?.EntityT.SystemUrlEntityList?.[0]
+
+export function saveUCUserInfo(record?: UserEntity) {
+  save(USER, record)
+  kept.set(TAG_USER_CACHE + USER, record ? JSON.stringify(record) : '')
+}
+
+export const savePartyMemberInfo = (record?: PartyMemberInfo) => save(PARTY_MEMBER_INFO, record)
+export const saveRUTZUser = (record?: RUTZUser) => save(RUTZ_USER, record)
+export const saveIMUser = (record?: ImLoginInfo) => save(IM_LOGIN, record)

@@ -1,0 +1,39 @@
+import { cache } from '@/runtime/stores'
+import { getPartyMemberInfo, getUserEntity } from './records'
+import { settings } from './settings'
+
+/** The two role digits; nobody signed in, and a visitor, count as "00". */
+export function userRoles() {
+  const roles = getUserEntity()?.EntityT.Roles
+  return typeof roles === 'string' && roles.length >= 2 ? roles : '00'
+}
+
+/** 0 visitor, 1 registered user, 2 clerk, 3 administrator of the service platform. */
+export const getRUTZRole = () => Number(userRoles()[0])
+
+/** 0 visitor, 1 registered user, 2 party member, 3 branch administrator, 4 general-branch administrator. */
+export const getPartyRoleId = () => Number(userRoles()[1])
+
+export const isPartyer = () => !!getPartyMemberInfo()?.PartyMemberGUID
+export const isPartyAdmin = () => getPartyMemberInfo()?.RoleIdentity === 'partymgr'
+export const isPartyTollkeeper = () => Number(getPartyMemberInfo()?.Tollkeeper) === 1
+
+/** A member of one of the group company's branches. */
+export const isVqParty = () => !!getPartyMemberInfo()?.OrganizCode?.startsWith(settings().PERMISSION_ORG_CODE)
+
+/** A member who has moved to another branch for a time. No record tells it yet, so nobody counts as one. */
+export const isPassParty = () => false
+
+export type ModuleId = '1' | '5' | '6' | '7' | '8'
+
+export interface ColumnStatus {
+  ModuleId: string
+  ModulePrivileges: string
+}
+
+export const COLUMN_STATUS = 'ajax_cache_columnStatus'
+
+/** A module without a switch stays hidden. */
+export const isModuleOn = (id: ModuleId) =>
+  cache.get<ColumnStatus[]>(COLUMN_STATUS)?.some((module) => module.ModuleId === id && module.ModulePrivileges === '0') ??
+  false

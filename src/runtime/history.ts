@@ -1,0 +1,80 @@
+// The browser's Back must do what the phone's back key does. So there is one history entry for every layer that back
+// can take away (a window, a dialog), and this file alone keeps the two in line.
+
+interface EntryState {
+  /** The keys of the entries beneath, the app's first entry first. */
+  below: string[]
+}
+
+interface NavigationLike {
+  currentEntry: { key: string } | null
+  traverseTo(key: string): { finished: Promise<unknown> }
+}
+
+/** After a back press that left the page open, its entry comes back with the next touch, or after this time. */
+const RESTORE_AFTER = 1_000
+
+let layers = () => 0
+let pressed = () => {}
+let moving = false
+let restoring = false
+let work: Promise<void> = Promise.resolve()
+
+const navigation = () => (window as unknown as { navigation?: NavigationLike }).navigation
+const below = () => (history.state as EntryState | null)?.below ?? []
+
+const goBy = (steps: number) =>
+  new Promise((arrived) => {
+    addEventListener('popstate', arrived, { once: true })
+    history.go(steps)
+  })
+
+async function moveTo(layer: number) {
+  const key = below()[layer]
+  moving = true
+  try {
+    // By key, since an embedded site may have added entries of its own in between.
+    if (key && navigation()) await navigation()!.traverseTo(key).finished
+    else await goBy(layer - below().length)
+  } catch {
+    // The entry is gone: the next press is counted from where we are.
+  } finally {
+    moving = false
+  }
+}
+
+async function align() {
+  if (restoring) return
+  const wanted = layers()
+  if (wanted < below().length) await moveTo(wanted)
+  while (below().length < wanted)
+    history.pushState({ below: [...below(), navigation()?.currentEntry?.key ?? ''] } satisfies EntryState, '')
+}
+
+/** To be called whenever a layer opens or closes. */
+export function alignHistory() {
+  work = work.then(align)
+}
+
+function restore() {
+  if (!restoring) return
+  restoring = false
+  alignHistory()
+}
+
+export async function startHistory(countLayers: () => number, onBack: () => void) {
+  layers = countLayers
+  pressed = onBack
+  // After a reload the app begins anew, and so must its history.
+  if (below().length) await moveTo(0)
+  addEventListener('popstate', () => {
+    if (moving) return
+    const stood = below().length
+    pressed()
+    if (layers() <= stood) return alignHistory()
+    restoring = true
+    setTimeout(restore, RESTORE_AFTER)
+  })
+  addEventListener('pointerup', () => setTimeout(restore), { capture: true, passive: true })
+  alignHistory()
+}

@@ -1,0 +1,70 @@
+import { type Component, markRaw, reactive, shallowReactive } from 'vue'
+import { alignHistory } from './history'
+import { type WindowNode, isOpen } from './tree'
+
+/** A dialog, picker or viewer above all windows. It answers once and vanishes with the window that asked. */
+export interface Overlay {
+  key: number
+  owner: WindowNode
+  view: Component
+  props: Record<string, unknown>
+  answer: (value: unknown) => void
+}
+
+export interface Waiting {
+  owner: WindowNode
+  text: string
+}
+
+export const overlays: Overlay[] = shallowReactive([])
+export const toast = reactive({ text: '', key: 0 })
+export const waitings: Waiting[] = reactive([])
+
+let lastKey = 0
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+/** Shows `view` until it emits `answer`; a back press answers with nothing. */
+export function ask<T>(owner: WindowNode, view: Component, props: Record<string, unknown>): Promise<T | undefined> {
+  return new Promise((resolve) => {
+    if (!isOpen(owner)) return
+    const overlay: Overlay = {
+      key: ++lastKey,
+      owner,
+      view: markRaw(view),
+      props,
+      answer(value) {
+        if (!take(overlay)) return
+        resolve(value as T | undefined)
+      },
+    }
+    overlays.push(overlay)
+    alignHistory()
+  })
+}
+
+function take(overlay: Overlay) {
+  const place = overlays.indexOf(overlay)
+  if (place < 0) return false
+  overlays.splice(place, 1)
+  alignHistory()
+  return true
+}
+
+export function dismissTop() {
+  const top = overlays.at(-1)
+  top?.answer(undefined)
+  return !!top
+}
+
+/** Everything a closing window had asked or was waiting for. Nobody hears the answers any more. */
+export function dropOverlays(owner: WindowNode) {
+  overlays.filter((overlay) => overlay.owner === owner).forEach(take)
+  for (let place = waitings.length - 1; place >= 0; place--)
+    if (waitings[place]!.owner.key === owner.key) waitings.splice(place, 1)
+}
+
+export function showToast(text: string) {
+  clearTimeout(toastTimer)
+  Object.assign(toast, { text, key: toast.key + 1 })
+  toastTimer = setTimeout(() => (toast.text = ''), Math.min(5000, 2000 + text.length * 40))
+}

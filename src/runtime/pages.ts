@@ -1,0 +1,53 @@
+import type { AllowedComponentProps, Component, VNodeProps } from 'vue'
+
+export type Json = string | number | boolean | null | undefined | Json[] | { [name: string]: Json }
+export type JsonRecord = Record<string, Json>
+
+/** Every page by its path. The tooling fills it in from the page files. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface PageFiles {}
+
+/** Pages that others open and that aren't built yet. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface MissingPages {}
+
+export type PagePath = keyof PageFiles | keyof MissingPages
+
+type PropsOf<Page> = Page extends new (...args: never[]) => { $props: infer Props }
+  ? Omit<Props, keyof VNodeProps | keyof AllowedComponentProps>
+  : JsonRecord
+
+/** What a page takes when it is opened: its props. */
+export type Extras<Path extends PagePath> = Path extends keyof PageFiles ? PropsOf<PageFiles[Path]> : JsonRecord
+
+export type PageModule = { default: Component }
+
+/** Web addresses stay whole; of a page's identifier only the core counts: `../public/search.html` is `public/search`. */
+export function normalId(id: string) {
+  if (/^https?:\/\//i.test(id)) return id
+  return id.replace(/^(?:\.{1,2}\/)+/, '').replace(/\.html$/, '')
+}
+
+let files: Record<string, () => Promise<PageModule>> = {}
+let placeholder: (() => Promise<PageModule>) | undefined
+const loaded = new Map<string, Component>()
+
+/** `found` is a lazy glob import of the page folder, `forMissing` what stands in for a page that has no file. */
+export function setPages(found: Record<string, () => Promise<PageModule>>, forMissing: () => Promise<PageModule>) {
+  files = Object.fromEntries(
+    Object.entries(found).map(([file, load]) => [file.replace(/^.*?\/pages\//, '').replace(/\.vue$/, ''), load]),
+  )
+  placeholder = forMissing
+  loaded.clear()
+}
+
+/** The page at once when its code is here already: then it opens without an empty moment. */
+export const readyPage = (path: string) => loaded.get(path)
+
+export async function loadPage(path: string) {
+  const load = files[path] ?? placeholder
+  if (!load) throw new Error(`There is no page ${path}`)
+  const page = (await load()).default
+  loaded.set(path, page)
+  return page
+}

@@ -1,0 +1,57 @@
+import { nameOf, pathFor, readFile, saveFile } from './files'
+import { type Outcome, refused } from './outcome'
+import type { Drawing, Drawn } from './pictures.worker'
+
+export type { Drawing }
+
+/** `unreadable`: no picture, or of a format that this browser can't show, as HEIC mostly is. */
+export type PictureProblem = 'missing' | 'unreadable' | 'full' | 'unavailable'
+
+/** Draws a picture anew, away from the page, so that forms answer taps meanwhile. */
+export function drawPicture(source: Blob, drawing: Drawing) {
+  return new Promise<Outcome<{ picture: Blob; width: number; height: number }, 'unreadable'>>((answer) => {
+    const worker = new Worker(new URL('./pictures.worker.ts', import.meta.url), { type: 'module' })
+    const settle = (drawn: Drawn) => {
+      worker.terminate()
+      answer(drawn === 'unreadable' ? refused(drawn) : { ok: true, ...drawn })
+    }
+    worker.onmessage = ({ data }: MessageEvent<Drawn>) => settle(data)
+    worker.onerror = () => settle('unreadable')
+    worker.postMessage({ source, drawing })
+  })
+}
+
+export interface Compression {
+  /** 1 to 100. */
+  quality?: number
+  /** Pixels; a narrower picture keeps its size. */
+  width?: number
+  /** A share of the picture's own width, in place of pixels. */
+  scale?: number
+  /** Written as JPEG whatever it was. Otherwise a PNG stays one. */
+  asJpeg?: boolean
+}
+
+/** Writes a smaller copy into the document folder, under the picture's own name. */
+export async function compressPicture(
+  path: string,
+  { quality = 40, width, scale, asJpeg }: Compression = { width: 600 },
+): Promise<Outcome<{ path: string; size: number }, PictureProblem>> {
+  const read = await readFile(path)
+  if (!read.ok) return read
+  const source = read.file
+  const type = source.type === 'image/png' && !asJpeg ? source.type : 'image/jpeg'
+  const drawn = await drawPicture(source, { quality, width, scale, type })
+  if (!drawn.ok) return drawn
+  const worthIt = drawn.picture.size < source.size || source.type !== type
+  const name = nameOf(path).replace(/\.[^.]*$/, '') + (type === 'image/png' ? '.png' : '.jpg')
+  return saveFile(pathFor(name, '_doc'), worthIt ? drawn.picture : source)
+}
+
+/** A square part of a picture as a PNG of 300 x 300 pixels. */
+export const cropSquare = (source: Blob, area: { left: number; top: number; side: number }) =>
+  drawPicture(source, {
+    area: { left: area.left, top: area.top, width: area.side, height: area.side },
+    size: { width: 300, height: 300 },
+    type: 'image/png',
+  })

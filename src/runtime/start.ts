@@ -1,0 +1,13 @@
+import { createApp } from 'vue'
+import { startHistory } from './history'
+import type { JsonRecord } from './pages'
+import PhoneScreen from './view/PhoneScreen.vue'
+import { countLayers, openWindow, pressBack, tellAll } from './window'
+
+/** Turns the document into the phone's screen and opens the first page. */
+export async function startPhone(page: string, extras: JsonRecord = {}) {
+  document.addEventListener('visibilitychange', () => tellAll(document.hidden ? 'paused' : 'resumed'))
+  await startHistory(countLayers, pressBack)
+  createApp(PhoneScreen).mount('#app')
+  openWindow(page, extras, { still: true })
+}

@@ -1,0 +1,96 @@
+import { shallowReactive } from 'vue'
+import { type JsonRecord, normalId } from './pages'
+
+/** Where a window lies inside its host, or a popup on the screen. Numbers are pixels. */
+export interface Placement {
+  top?: number | string
+  bottom?: number | string
+  left?: number | string
+  right?: number | string
+  height?: number | string
+  /** Among the children of the same host. */
+  level?: number
+}
+
+export type Kind = 'page' | 'child' | 'popup'
+
+export interface WindowNode {
+  readonly key: number
+  readonly id: string
+  readonly page: string
+  readonly kind: Kind
+  readonly extras: JsonRecord
+  readonly placement: Placement
+  /** The window it is placed in. */
+  readonly host?: WindowNode
+  readonly opener?: WindowNode
+  readonly children: WindowNode[]
+  shown: boolean
+  /** Made ready before it is shown, so back hides it instead of closing it. */
+  readonly keptReady: boolean
+  readonly animated: boolean
+  /** Its opening movement has ended, so what it covers needn't be painted. */
+  settled: boolean
+  closing: boolean
+  /** Counts the builds of its page. */
+  build: number
+}
+
+/** All windows of the phone, the newest last. */
+export const stack: WindowNode[] = shallowReactive([])
+
+let lastKey = 0
+
+export function makeNode(given: Omit<WindowNode, 'key' | 'children' | 'settled' | 'closing' | 'build'>): WindowNode {
+  return shallowReactive({ ...given, key: ++lastKey, children: shallowReactive([]), settled: false, closing: false, build: 0 })
+}
+
+export const siblingsOf = (node: WindowNode) => node.host?.children ?? stack
+
+/** Taken out once its leaving has been shown. */
+export function removeNode(node: WindowNode) {
+  const siblings = siblingsOf(node)
+  const place = siblings.indexOf(node)
+  if (place >= 0) siblings.splice(place, 1)
+}
+
+export const isOpen = (node: WindowNode) => !node.closing && siblingsOf(node).includes(node)
+
+/** On the screen, as far as its hosts go; another page may still cover it. */
+export const isShown = (node: WindowNode): boolean => node.shown && !node.closing && (!node.host || isShown(node.host))
+
+/** The uppermost shown window of the phone. */
+export const topWindow = () => stack.findLast(isShown)
+
+function* below(nodes: WindowNode[]): Generator<WindowNode> {
+  for (const node of nodes.toReversed()) {
+    if (node.closing) continue
+    yield node
+    yield* below(node.children)
+  }
+}
+
+/** Nearest first: children, siblings, then outwards through hosts and openers, then the newest elsewhere. */
+function* nearestFirst(from?: WindowNode): Generator<WindowNode> {
+  const seen = new Set<WindowNode>()
+  const next: WindowNode[] = from ? [from] : []
+  for (let node = next.shift(); node; node = next.shift()) {
+    if (seen.has(node)) continue
+    seen.add(node)
+    yield* below(node.children)
+    if (node.host) yield* below(node.host.children)
+    if (!node.closing) yield node
+    if (node.host) next.push(node.host)
+    if (node.opener) next.push(node.opener)
+  }
+  yield* below(stack)
+}
+
+/** Finds an open window by its identifier in any form or, failing that, by its page path. */
+export function findWindow(id: string, from?: WindowNode): WindowNode | undefined {
+  const wanted = normalId(id)
+  const nearest = [...nearestFirst(from)]
+  return nearest.find((node) => node.id === wanted) ?? nearest.find((node) => node.page === wanted)
+}
+
+export const allWindows = () => [...below(stack)]
