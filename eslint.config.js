@@ -1,0 +1,63 @@
+import { defineConfig } from 'eslint/config'
+import vue from 'eslint-plugin-vue'
+import ts from 'typescript-eslint'
+import { importDirection } from './scripts/lint-imports.mjs'
+
+const PHONE = [
+  ...['window', 'self', 'globalThis', 'document', 'navigator', 'location', 'history', 'localStorage'],
+  ...['sessionStorage', 'indexedDB', 'caches', 'fetch', 'XMLHttpRequest', 'WebSocket', 'open', 'close', 'alert'],
+  ...['confirm', 'prompt', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'requestAnimationFrame'],
+]
+const layout = Object.entries(vue.rules ?? {}).filter(([, rule]) => rule.meta?.type === 'layout')
+
+export default defineConfig(
+  { ignores: ['dist/', '.generated/', 'test-results/', 'public/'] },
+  ts.configs.recommended,
+  vue.configs['flat/recommended'],
+  {
+    plugins: { house: { rules: { imports: importDirection } } },
+    languageOptions: { parserOptions: { parser: ts.parser } },
+    linterOptions: { reportUnusedDisableDirectives: 'error' },
+    rules: {
+      ...Object.fromEntries(layout.map(([name]) => [`vue/${name}`, 'off'])),
+      'house/imports': 'error',
+      'no-undef': 'off', // the type check knows better
+      'prefer-const': ['error', { destructuring: 'all' }],
+      '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true, argsIgnorePattern: '^_' }],
+      'vue/multi-word-component-names': 'off',
+      'vue/require-default-prop': 'off',
+      'vue/no-v-html': 'error',
+      'vue/no-mutating-props': ['error', { shallowOnly: true }],
+      'vue/component-api-style': 'error',
+      'vue/define-props-declaration': 'error',
+      'vue/define-emits-declaration': 'error',
+    },
+  },
+  { files: ['src/**'], ignores: ['src/runtime/**'], rules: { 'no-console': 'error' } },
+  // Only components draw markup, after the sanitiser.
+  { files: ['src/components/**'], rules: { 'vue/no-v-html': 'off' } },
+  {
+    // A module runs once for all windows and users. (In a component's setup, `let` belongs to the window.)
+    files: ['src/**/*.ts'],
+    ignores: ['src/runtime/**', '**/*.test.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: ':matches(Program, Program > ExportNamedDeclaration) > VariableDeclaration[kind="let"]',
+          message: 'All windows and users share a module: keep changing state in a window or in storage.',
+        },
+      ],
+    },
+  },
+  {
+    files: ['src/pages/**', 'src/subjects/**'],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-globals': [
+        'error',
+        ...PHONE.map((name) => ({ name, message: 'Pages reach the phone through their window: useWindow().' })),
+      ],
+    },
+  },
+)
