@@ -1,7 +1,10 @@
 import { getFileType } from './texts'
 
+const EMPTY: unknown[] = [null, undefined, '', 0, false]
+
 /** No value, or one loosely equal to an empty text: 0, false and an empty list too, but not a text of blanks. */
-export const isEmpty = (value: unknown) => value == null || value == ''
+export const isEmpty = (value: unknown) =>
+  EMPTY.includes(value) || (Array.isArray(value) && value.length === 0)
 
 /** A phone number: 1 and ten more digits */
 export const isPoneAvailable = (phone: string) => /^1\d{10}$/.test(phone)

@@ -1,4 +1,5 @@
 import { useSettingsFile } from '@/runtime/settings'
+import type { CipherSettings } from './aes'
 
 /** What differs from deployment to deployment. The defaults in `public/settings.json` are the sandbox's. */
 export interface Settings {
@@ -29,6 +30,20 @@ export interface Settings {
     PUBLIC_TOKEN: string
     KIVO_TOKEN: string
   }
+  /** Outside services that are one whole address each. */
+  outside: {
+    wlkeUploadDuration: string
+    insuranceURL: string
+    YTX_PROFILE_URL: string
+    ANDROID_IMG_URL: string
+    IOS_IMG_URL: string
+  }
+  /** What identity numbers are enciphered with. */
+  cipher: CipherSettings
+  /** The province's two-digit region code. */
+  PROVINCE_REGION_ID: string
+  /** The six-digit district code of the app's own news. */
+  KIVO_REGION_ID: string
   /** The dotted organisation-code prefix of the group company's branches. */
   PERMISSION_ORG_CODE: string
   SERVICE_HOTLINE: string

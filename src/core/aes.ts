@@ -1,0 +1,27 @@
+import { cbc, ecb } from '@noble/ciphers/aes.js'
+
+/** Key and iv are texts of 16, 24 or 32 and of 16 characters; an ECB cipher has no iv. */
+export interface CipherSettings {
+  key: string
+  iv: string
+  mode: 'CBC' | 'ECB'
+}
+
+const bytes = (text: string) => new TextEncoder().encode(text)
+
+const cipher = ({ key, iv, mode }: CipherSettings) =>
+  mode === 'ECB' ? ecb(bytes(key)) : cbc(bytes(key), bytes(iv))
+
+/** The text enciphered, as base64 */
+export const encipher = (text: string, settings: CipherSettings) =>
+  text && btoa(String.fromCharCode(...cipher(settings).encrypt(bytes(text))))
+
+/** The plain text; what isn't a text enciphered with these settings comes back as it is. */
+export function decipher(text: string, settings: CipherSettings) {
+  try {
+    const enciphered = Uint8Array.from(atob(text), (character) => character.charCodeAt(0))
+    return new TextDecoder('utf-8', { fatal: true }).decode(cipher(settings).decrypt(enciphered))
+  } catch {
+    return text
+  }
+}
