@@ -5,8 +5,26 @@ import { importDirection } from './scripts/lint-imports.mjs'
 
 const PHONE = [
   ...['window', 'self', 'globalThis', 'document', 'navigator', 'location', 'history', 'localStorage'],
-  ...['sessionStorage', 'indexedDB', 'caches', 'fetch', 'XMLHttpRequest', 'WebSocket', 'open', 'close', 'alert'],
-  ...['confirm', 'prompt', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'requestAnimationFrame'],
+  ...[
+    'sessionStorage',
+    'indexedDB',
+    'caches',
+    'fetch',
+    'XMLHttpRequest',
+    'WebSocket',
+    'open',
+    'close',
+    'alert',
+  ],
+  ...[
+    'confirm',
+    'prompt',
+    'setTimeout',
+    'clearTimeout',
+    'setInterval',
+    'clearInterval',
+    'requestAnimationFrame',
+  ],
 ]
 const layout = Object.entries(vue.rules ?? {}).filter(([, rule]) => rule.meta?.type === 'layout')
 
@@ -56,7 +74,10 @@ export default defineConfig(
     rules: {
       'no-restricted-globals': [
         'error',
-        ...PHONE.map((name) => ({ name, message: 'Pages reach the phone through their window: useWindow().' })),
+        ...PHONE.map((name) => ({
+          name,
+          message: 'Pages reach the phone through their window: useWindow().',
+        })),
       ],
     },
   },

@@ -1,8 +1,8 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { type Connect, type Plugin, defineConfig } from 'vite'
-import { sandbox } from './sandbox/plugin'
-import { writePageTypes } from './scripts/page-types'
+import { sandbox } from './sandbox/plugin.ts'
+import { writePageTypes } from './scripts/page-types.ts'
 
 export default defineConfig({
   plugins: [vue(), pageTypes(), unframed(), sandbox()],

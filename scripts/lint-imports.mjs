@@ -23,7 +23,8 @@ const subjectOf = (file) => /^src\/subjects\/([^/]+)\//.exec(`${file}/`)?.[1]
 
 /** @param {string} importer @param {string} imported */
 function problem(importer, imported) {
-  if (importer.startsWith('src/') && imported.startsWith('sandbox/')) return 'The app never imports the sandbox.'
+  if (importer.startsWith('src/') && imported.startsWith('sandbox/'))
+    return 'The app never imports the sandbox.'
   const [from, to] = [layerOf(importer), layerOf(imported)]
   if (from === LAYERS.indexOf('pages') && to === from) return 'A page never imports a page: open it.'
   if (from >= 0 && to > from) return `${LAYERS[from]} never imports ${LAYERS[to]}.`
@@ -46,7 +47,9 @@ function subjectUses() {
     const subject = subjectOf(importer) ?? ''
     const found = uses.get(subject) ?? new Set()
     uses.set(subject, found)
-    for (const [, source = ''] of readFileSync(join(folder, file), 'utf8').matchAll(/(?:from|import)\s*\(?\s*'([^']+)'/g)) {
+    for (const [, source = ''] of readFileSync(join(folder, file), 'utf8').matchAll(
+      /(?:from|import)\s*\(?\s*'([^']+)'/g,
+    )) {
       const used = subjectOf(target(source, importer) ?? '')
       if (used && used !== subject) found.add(used)
     }

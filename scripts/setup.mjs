@@ -23,7 +23,9 @@ async function provideBrowser() {
     run('apt-get', 'update')
     run('apt-get', 'install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
   } else {
-    console.error('The journeys need Chromium on the PATH. On Debian: sudo apt-get install chromium fonts-noto-cjk')
+    console.error(
+      'The journeys need Chromium on the PATH. On Debian: sudo apt-get install chromium fonts-noto-cjk',
+    )
     process.exit(1)
   }
 }
@@ -33,6 +35,8 @@ function run(command, ...args) {
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
   const { status, error } = spawnSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'], env })
   if (status === 0) return
-  console.error(`Set-up stopped: ${command} ${args.join(' ')} ${error ? error.message : `ended with ${status}`}`)
+  console.error(
+    `Set-up stopped: ${command} ${args.join(' ')} ${error ? error.message : `ended with ${status}`}`,
+  )
   process.exit(1)
 }

@@ -1,0 +1,36 @@
+import { type Page, test as base } from '@playwright/test'
+import type { Extras, PagePath } from '@/runtime/pages'
+import { control } from '../sandbox/control'
+
+interface Fixtures {
+  /** The test's own services: their faults, sent codes and received requests. */
+  sandbox: ReturnType<typeof control>
+  /** Moves the time of the page and of the services. Await a visible effect of the last step before it. */
+  advance: (milliseconds: number) => Promise<void>
+  /** Opens any page straight by its address. */
+  openPage: <Path extends PagePath>(path: Path, extras?: Extras<Path>) => Promise<void>
+}
+
+export const test = base.extend<Fixtures>({
+  baseURL: ({}, use) => use(process.env.JOURNEYS_URL),
+  page: async ({ page }, use) => {
+    await page.clock.install()
+    await use(page)
+  },
+  sandbox: async ({ page }, use) => use(control(page)),
+  advance: async ({ page, sandbox }, use) => {
+    await use(async (milliseconds) => {
+      await sandbox.clock((await timeOf(page)) + milliseconds)
+      await page.clock.runFor(milliseconds)
+    })
+  },
+  openPage: async ({ page }, use) => {
+    await use(async (path, extras) => {
+      await page.goto(`/?${new URLSearchParams({ page: path, extras: JSON.stringify(extras ?? {}) })}`)
+    })
+  },
+})
+
+const timeOf = (page: Page) => page.evaluate(() => Date.now())
+
+export { expect } from '@playwright/test'
