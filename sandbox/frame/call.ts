@@ -27,8 +27,10 @@ export interface SentFile {
   bytes: Uint8Array
 }
 
-/** One request to a service, whatever its method and encoding. */
+/** One request to a service, whatever its method and encoding. Field names are read without regard to case. */
 export class Call {
+  private readonly values: Map<string, unknown>
+
   constructor(
     readonly world: World,
     /** Address of the sandbox, for addresses in replies: `${call.base}/files/pictures/…`. */
@@ -40,17 +42,29 @@ export class Call {
     readonly fields: Record<string, unknown>,
     readonly files: SentFile[],
     readonly headers: IncomingHttpHeaders,
-  ) {}
+  ) {
+    this.values = new Map(Object.entries(fields).map(([name, value]) => [name.toLowerCase(), value]))
+  }
 
-  /** A field as trimmed text, empty when it was not sent. */
+  value(name: string) {
+    return this.values.get(name.toLowerCase())
+  }
+
+  /** A field as text, empty when it was not sent. */
   text(name: string) {
-    const value = this.fields[name]
-    return value === undefined || value === null ? '' : String(value).trim()
+    const value = this.value(name)
+    return value === undefined || value === null ? '' : String(value)
   }
 
   number(name: string, otherwise = 0) {
     const value = Number(this.text(name) || NaN)
     return Number.isFinite(value) ? value : otherwise
+  }
+
+  /** A list of records, as JSON bodies carry them. */
+  list<Row extends object>(name: string): Row[] {
+    const value = this.value(name)
+    return Array.isArray(value) ? value : []
   }
 
   /** The page that `PageIndex` (from 1) and `PageSize` ask for. */
@@ -60,7 +74,7 @@ export class Call {
 
   /** Refuses the call when one of the fields is missing or empty. */
   need(...names: string[]) {
-    const missing = names.find((name) => !this.text(name))
+    const missing = names.find((name) => !this.text(name).trim())
     if (missing) throw new Refusal(`参数${missing}不能为空`)
   }
 }

@@ -1,14 +1,13 @@
 import { usePeople, roles } from '../seed/people'
+import { escapeHtml } from './html'
 import { addresses } from './routes'
 import type { World } from './world'
-
-const escape = (text: unknown) => String(text ?? '').replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 const table = (
   heads: string[],
   rows: unknown[][],
 ) => `<table><tr>${heads.map((head) => `<th>${head}</th>`).join('')}</tr>
-${rows.map((row) => `<tr>${row.map((cell) => `<td>${escape(cell)}</td>`).join('')}</tr>`).join('\n')}</table>`
+${rows.map((row) => `<tr>${row.map((cell) => `<td>${escapeHtml(cell)}</td>`).join('')}</tr>`).join('\n')}</table>`
 
 /** For people: who can sign in, which codes were sent, what is set to fail. */
 export function homePage(world: World) {
@@ -29,7 +28,7 @@ export function homePage(world: World) {
     ['Phone', 'Code', 'For'],
     messages.map(({ phone, code, operation }) => [phone, code, operation]),
   )}
-<h2>Faults</h2><pre>${escape(world.faults.map((fault) => JSON.stringify(fault)).join('\n') || 'none')}</pre>
+<h2>Faults</h2><pre>${escapeHtml(world.faults.map((fault) => JSON.stringify(fault)).join('\n') || 'none')}</pre>
 <h2>People</h2>${table(['Name', 'Phone', 'Password', 'Roles', 'Branch', 'Post'], people)}
 <h2>Addresses</h2><pre>${addresses().join('\n')}</pre></html>`
 }

@@ -1,4 +1,4 @@
-import { MIC_SUCCESS, _SUCCESS } from '../../src/core/replies'
+import { MIC_SUCCESS, _SUCCESS } from '@/core/replies'
 
 /** The envelopes of the services; refusals are thrown. */
 export const done = { StateCode: _SUCCESS, StateInfo: '成功' }

@@ -1,5 +1,6 @@
 import { personByToken, type Member, type Person } from '../seed/people'
 import { Refusal, type Call } from './call'
+import { settings } from './settings'
 
 export type MemberPerson = Person & { member: Member }
 
@@ -8,6 +9,15 @@ export function caller(call: Call): Person | undefined {
   const token =
     call.text('Token') || call.text('token') || call.text('LoginToken') || call.headers.authorization
   return personByToken(call.world, token ?? '')
+}
+
+type TokenName = keyof typeof settings.tokens
+
+/** Lets in whoever sends one of the public tokens, or a user's. */
+export function allow(call: Call, ...names: TokenName[]) {
+  const sent = call.text('Token') || call.headers.access_token
+  if (!names.some((name) => settings.tokens[name] === sent) && !caller(call))
+    throw new Refusal('令牌无效', 401)
 }
 
 export function signedIn(call: Call): Person {

@@ -3,17 +3,21 @@ import { encipher } from '../frame/cipher'
 import { one } from '../frame/replies'
 import { signedInMember, type MemberPerson } from '../frame/rights'
 import type { World } from '../frame/world'
+import type { Person } from '../seed/people'
 
 const flag = (value: boolean) => (value ? 1 : 0)
 
-export function memberRecord(world: World, { member, ...person }: MemberPerson) {
+export const memberId = ({ id }: Person) => 5000 + id
+
+export function memberRecord(world: World, person: MemberPerson) {
+  const { member } = person
   const { parentId, ...branch } = member.branch
   const paidTo = new Date(world.now())
   paidTo.setMonth(paidTo.getMonth() - member.unpaid, 1)
   return {
     PartyMemberGUID: person.guid,
-    PartyMemberID: 5000 + person.id,
-    MemberGloabId: `M${5000 + person.id}`,
+    PartyMemberID: memberId(person),
+    MemberGloabId: `M${memberId(person)}`,
     TrueName: person.name,
     Mobile: person.mobile,
     Gender: person.female ? '女' : '男',

@@ -114,6 +114,32 @@ export function roles({ platformRole, member }: Person) {
 /** Signed with the password: a token ends when the password changes, and lives on when the server starts again. */
 const signToken = (person: Person, order: string) => digest(`${person.guid} ${person.password} ${order}`)
 
+/** Someone who registers by phone: no password and no branch yet. */
+export function addPerson(world: World, mobile: string) {
+  const people = usePeople(world)
+  const id = Math.max(...people.map((one) => one.id)) + 1
+  const person: Person = {
+    id,
+    guid: guid(`person ${id} ${mobile}`),
+    name: `用户${mobile.slice(-4)}`,
+    mobile,
+    password: '',
+    formerPasswords: [],
+    female: false,
+    birthday: '',
+    identityNumber: '',
+    headPhoto: '',
+    platformRole: 1,
+  }
+  people.push(person)
+  return person
+}
+
+export function removePerson(world: World, person: Person) {
+  const people = usePeople(world)
+  people.splice(people.indexOf(person), 1)
+}
+
 const useSignIns = seed(() => ({ count: 0 }))
 
 export function newToken(world: World, person: Person) {

@@ -7,7 +7,7 @@ import { guid } from '../seed/identifiers'
 const serviceList = ({ base }: Call) => ({
   Id: 20,
   Guid: guid('client system'),
-  RegionID: '36',
+  RegionID: settings.PROVINCE_REGION_ID,
   rutzunifiedurl: `${base}/platform`,
   rutzmgrurl: `${base}/platform`,
   rutzapiurl: `${base}/platform`,

@@ -1,5 +1,6 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { encipher } from '../frame/cipher'
+import { pictureUrl } from '../frame/uploads'
 import { one } from '../frame/replies'
 import { newToken, personByToken, roles, type Person } from '../seed/people'
 import { ownAddresses } from './addresses'
@@ -20,7 +21,7 @@ export function signInReply(call: Call, person: Person) {
     Mobile: person.mobile,
     AppStatus: person.password ? '1' : '0',
     Roles: roles(person),
-    HeadPhotoUrl: person.headPhoto && `${call.base}/files/pictures/${person.headPhoto}`,
+    HeadPhotoUrl: pictureUrl(call, person.headPhoto),
     IdCard: encipher(person.identityNumber),
     SystemUrlEntityList: [ownAddresses(call)],
   }

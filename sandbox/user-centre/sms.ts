@@ -13,6 +13,10 @@ export function checkCode(world: World, phone: string, code: string) {
   if (world.now() - last.time > LIFETIME) throw new Refusal('验证码已过期，请重新获取')
 }
 
+/** Someone without a password at hand proved the phone by a code before. */
+export const provedPhone = (world: World, phone: string) =>
+  world.messages.some((message) => message.phone === phone && message.operation === 'MODIFYPASSWORD')
+
 export function personByPhone({ world }: Call, phone: string) {
   const person = usePeople(world).find(({ mobile }) => mobile === phone)
   if (!person) throw new Refusal(`党员信息未入库，请联系客服：${settings.SERVICE_HOTLINE}`)

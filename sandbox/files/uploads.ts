@@ -1,0 +1,12 @@
+import { Sent, type Routes } from '../frame/call'
+import { useUploads } from '../frame/uploads'
+
+export const routes: Routes = {
+  '/uploads/:name': ({ world, params }) => {
+    const file = useUploads(world).get(params.name ?? '')
+    if (!file) return new Sent('text/plain', 'No such file', 404)
+    // Never as a page: an uploaded one would run on the app's origin.
+    const harmless = /^(image\/(?!svg)|audio\/|video\/|application\/pdf)/.test(file.type)
+    return new Sent(harmless ? file.type : 'application/octet-stream', file.bytes)
+  },
+}

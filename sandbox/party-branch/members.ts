@@ -1,0 +1,82 @@
+import { Refusal, type Call, type Routes } from '../frame/call'
+import { decipher } from '../frame/cipher'
+import { done, many } from '../frame/replies'
+import { isMember, ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
+import { pictureUrl } from '../frame/uploads'
+import { seed } from '../frame/world'
+import { usePeople } from '../seed/people'
+import { memberId, memberRecord } from './member-record'
+
+export const branchMembers = (call: Call, branchId: number) =>
+  usePeople(call.world)
+    .filter(isMember)
+    .filter((one) => one.member.branch.OrganizID === branchId)
+
+/** Members of other branches who take part in a branch's life. */
+export const useFloating = seed((): { guid: string; branchId: number }[] => [])
+
+export const routes: Routes = {
+  '/moru/v1/get/partymeber/list': (call) => {
+    const me = signedInMember(call)
+    const word = call.text('KeyWord')
+    const rows = branchMembers(call, me.member.branch.OrganizID).filter(({ name, mobile }) =>
+      `${name}${mobile}`.includes(word),
+    )
+    const records = rows.map((one) => ({
+      ...memberRecord(call.world, one),
+      HeadPhotoUrl: pictureUrl(call, one.headPhoto),
+    }))
+    return many(call.page(records), records.length)
+  },
+  '/moru/v1/get/verification/login/partymeber/organiz/manager/secretary': (call) => {
+    const me = signedInMember(call)
+    const post = call.text('DataType') === 'secretary' ? 'secretary' : 'administrator'
+    const rows = branchMembers(call, me.member.branch.OrganizID).filter(({ member }) => member[post])
+    return many([], rows.length)
+  },
+  '/moru/v1/post/organiz/manage': (call) => {
+    const me = signedInMember(call)
+    ownBranch(me, call.number('OrganizID'))
+    const members = branchMembers(call, me.member.branch.OrganizID)
+    // A branch without an administrator takes the first member who asks.
+    if (!me.member.administrator && members.some(({ member }) => member.administrator)) {
+      throw new Refusal('您不是支部管理员，无权操作', 403)
+    }
+    const chosen = members.find(({ guid }) => guid === call.text('PartyMemberGUID'))
+    if (!chosen) throw new Refusal('党员不存在', 404)
+    chosen.member.administrator = call.number('DataTypeID') === 0
+    return done
+  },
+  '/moru/v1/put/modify/login/partymember/infor': (call) => {
+    const me = signedInMember(call)
+    if (call.number('PartyMemberID') !== memberId(me)) throw new Refusal('只能修改本人的信息', 403)
+    call.need('PartyMemberName', 'Mobile', 'BirthDay', 'GenderCode')
+    const mobile = call.text('Mobile')
+    if (!/^1\d{10}$/.test(mobile)) throw new Refusal('手机号格式不正确')
+    if (usePeople(call.world).some((one) => one !== me && one.mobile === mobile))
+      throw new Refusal('手机号已被使用')
+    if (decipher(call.text('IdCard')) !== me.identityNumber) throw new Refusal('身份证号码不正确')
+    Object.assign(me, {
+      name: call.text('PartyMemberName'),
+      mobile,
+      birthday: call.text('BirthDay'),
+      female: call.text('GenderCode') === '2',
+    })
+    return done
+  },
+  '/moru/v1/post/partyfloatingmember': (call) => {
+    const { branch } = signedInAdministrator(call).member
+    const number = decipher(call.text('IdCard'))
+    const guest = usePeople(call.world).find(
+      (one) => one.guid === call.text('UserGuid') && one.identityNumber === number,
+    )
+    if (!guest?.member) throw new Refusal('未找到该党员')
+    const floating = useFloating(call.world)
+    const known =
+      guest.member.branch === branch ||
+      floating.some((one) => one.guid === guest.guid && one.branchId === branch.OrganizID)
+    if (known) throw new Refusal('该党员已在本支部')
+    floating.push({ guid: guest.guid, branchId: branch.OrganizID })
+    return done
+  },
+}
