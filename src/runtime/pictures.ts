@@ -55,3 +55,12 @@ export const cropSquare = (source: Blob, area: { left: number; top: number; side
     size: { width: 300, height: 300 },
     type: 'image/png',
   })
+
+/** Whether the browser can show what lies at an address as a picture. */
+export const canShow = (address: string) =>
+  new Promise<boolean>((answer) => {
+    const picture = new Image()
+    picture.onload = () => answer(true)
+    picture.onerror = () => answer(false)
+    picture.src = address
+  })

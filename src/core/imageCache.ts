@@ -1,0 +1,85 @@
+import { md5 } from 'js-md5'
+import { type ShallowRef, shallowRef } from 'vue'
+import { download } from '@/runtime/download'
+import { fileAddress, removeFile } from '@/runtime/files'
+import type { Owner } from '@/runtime/owner'
+import { isIOS } from '@/runtime/phone'
+import { canShow } from '@/runtime/pictures'
+import { cache } from '@/runtime/stores'
+import { perWindow, useWindow } from '@/runtime/window'
+
+// Local copies of remote pictures, shown from the second visit on.
+
+interface ImageCacheTask {
+  image_url: string
+  hb_path: `_downloads/${string}`
+  /** Where the cache store keeps the path of the copy. */
+  key: string
+}
+
+const BLANK = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA='
+
+export const useImageCache = perWindow(() => imageCache(useWindow()))
+
+function taskFor(image_url: string): ImageCacheTask {
+  const digest = md5(image_url)
+  const extension = /\.[a-z0-9]+$/i.exec(image_url)?.[0] ?? ''
+  return { image_url, hb_path: `_downloads/imagecache/${digest}${extension}`, key: `ajax_cache_${digest}` }
+}
+
+export function imageCache(owner: Owner) {
+  const addresses = new Map<string, ShallowRef<string>>()
+  const taskArr: ImageCacheTask[] = []
+  let isStartTask = false
+  owner.whenClosed(() => (taskArr.length = 0))
+
+  /** What to show for a remote picture: its copy, or the address itself while a copy is fetched for later. */
+  function getSDImgUrl(address: string) {
+    if (!address || isIOS()) return address
+    const known = addresses.get(address)
+    if (known) return known.value
+    const task = taskFor(address)
+    const path = cache.get<string>(task.key)
+    const shown = shallowRef(path ? BLANK : address)
+    addresses.set(address, shown)
+    if (path) void showCopy(path, shown, task)
+    else enqueue(task)
+    return shown.value
+  }
+
+  async function showCopy(path: string, shown: ShallowRef<string>, task: ImageCacheTask) {
+    const copy = await fileAddress(path, owner)
+    shown.value = copy || task.image_url
+    if (!copy) enqueue(task)
+  }
+
+  function enqueue(task: ImageCacheTask) {
+    taskArr.push(task)
+    if (!isStartTask) void startTask()
+  }
+
+  /** One download at a time, so that a long list doesn't start them all at once. */
+  async function startTask() {
+    isStartTask = true
+    for (let task = taskArr.shift(); task; task = taskArr.shift()) await fetchCopy(task)
+    isStartTask = false
+  }
+
+  async function fetchCopy({ image_url, hb_path, key }: ImageCacheTask) {
+    let copy = await fileAddress(hb_path, owner)
+    if (!copy) {
+      const fetched = await download(image_url, hb_path, owner, { timeout: 20_000, retries: 2 })
+      if (fetched.ok) copy = await fileAddress(hb_path, owner)
+    }
+    if (copy && (await canShow(copy))) {
+      cache.set(key, hb_path)
+      // Not into the old reference: a picture on the screen stays as it is.
+      addresses.set(image_url, shallowRef(copy))
+    } else {
+      cache.remove(key)
+      await removeFile(hb_path)
+    }
+  }
+
+  return { getSDImgUrl }
+}

@@ -1,0 +1,50 @@
+import { type ShareMessage, type ShareService, shareServices } from '@/runtime/share'
+import { useWindow } from '@/runtime/window'
+
+/** The four buttons of the share panel. */
+const targets = {
+  1: { service: 'weixin', scene: 'WXSceneSession' },
+  2: { service: 'weixin', scene: 'WXSceneTimeline' },
+  3: { service: 'qq', scene: '' },
+  4: { service: 'sinaweibo', scene: '' },
+} as const
+
+export type ShareIndex = keyof typeof targets
+
+export const useShare = () => makeShare(shareServices(), useWindow().toast)
+
+export function makeShare(shares: ShareService[], toast: (text: string) => void) {
+  /** Shares a message by the button tapped; true after a successful send. The caller's message stays as it is. */
+  function open(message: ShareMessage, index: ShareIndex) {
+    const { service, scene } = targets[index]
+    const copy: ShareMessage = { ...message, extra: { scene } }
+    if (index === 4) {
+      Object.assign(copy, { content: message.title + message.href, href: '', thumbs: [], pictures: [] })
+    }
+    return share(service, copy)
+  }
+
+  async function share(id: ShareService['id'], message: ShareMessage) {
+    const service = shares.find((each) => each.id === id)
+    if (!service) {
+      toast(`无效的分享服务[${id}]`)
+      return false
+    }
+    const { description, nativeClient } = service
+    const notInstalled = `尚未安装${description},请先安装${description}`
+    if (id === 'sinaweibo' && !nativeClient) {
+      toast(notInstalled)
+      return false
+    }
+    if (!service.authenticated && !(await service.authorize())) {
+      toast(nativeClient ? '认证授权失败' : notInstalled)
+      return false
+    }
+    const sent = await service.send(message)
+    if (sent) toast(`分享到"${description}"成功！`)
+    else if (!nativeClient) toast(notInstalled)
+    return sent
+  }
+
+  return { open, share }
+}

@@ -1,0 +1,61 @@
+import { shallowReactive } from 'vue'
+import type { Owner } from './owner'
+
+export interface Player {
+  readonly currentState: 'pause' | 'play'
+  /** The share played, in percent; 0 until the length is known. */
+  readonly progress: number
+  /** Seconds; not a number until the length is known. */
+  readonly length: number
+  /** Plays, or pauses when it is playing. */
+  play(): void
+  pause(): void
+  /** Another sound; it starts paused. */
+  setSource(address: string): void
+}
+
+/** One sound, to be shown by what it tells of itself. It falls silent with its owner. */
+export function openPlayer(owner: Owner, { src = '', autoplay = false } = {}): Player {
+  const sound = new Audio()
+  sound.preload = 'metadata'
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  const player = shallowReactive({
+    currentState: 'pause' as Player['currentState'],
+    progress: 0,
+    length: NaN,
+    play() {
+      if (player.currentState === 'play') return player.pause()
+      player.currentState = 'play'
+      timer = setInterval(showProgress, 50)
+      // A pause before the sound has started is no failure, and may be followed by another start.
+      sound.play().catch((error: DOMException) => error.name === 'AbortError' || player.pause())
+    },
+    pause() {
+      clearInterval(timer)
+      player.currentState = 'pause'
+      sound.pause()
+    },
+    setSource(address: string) {
+      player.pause()
+      player.length = NaN
+      player.progress = 0
+      if (address) sound.src = address
+      else sound.removeAttribute('src')
+    },
+  })
+
+  function showProgress() {
+    player.progress = sound.duration > 0 ? (sound.currentTime * 100) / sound.duration : 0
+    if (sound.ended) player.pause()
+  }
+  sound.ondurationchange = () => (player.length = sound.duration)
+
+  owner.whenClosed(() => {
+    player.setSource('')
+    sound.load()
+  })
+  if (src) player.setSource(src)
+  if (autoplay) player.play()
+  return player
+}

@@ -1,0 +1,86 @@
+import { type Folder, nameOf, pathFor, saveFile } from './files'
+import type { Owner } from './owner'
+
+export interface DownloadOptions {
+  /** Attempts after the first one fails on the way. */
+  retries?: number
+  /** Milliseconds without any data. */
+  timeout?: number
+  /** First with nothing received, when the service has answered; `total` is 0 when it tells no length. */
+  onProgress?: (received: number, total: number) => void
+  signal?: AbortSignal
+}
+
+export type Downloaded =
+  | { ok: true; status: number; path: string; size: number }
+  | {
+      ok: false
+      status: number
+      reason: 'refused' | 'unreachable' | 'timeout' | 'aborted' | 'full' | 'unavailable'
+    }
+
+/** Fetches an http(s) address into the file store, under a path or, given a folder, under its own name there. */
+export async function download(
+  address: string,
+  to: Folder | `${Folder}/${string}`,
+  owner: Owner,
+  { retries = 0, timeout = 30_000, onProgress, signal }: DownloadOptions = {},
+): Promise<Downloaded> {
+  if (!/^https?:\/\/[^/]/i.test(address)) return { ok: false, status: 0, reason: 'unreachable' }
+  const halt = new AbortController()
+  owner.whenClosed(() => halt.abort())
+  const stop = signal ? AbortSignal.any([halt.signal, signal]) : halt.signal
+  for (let attempt = 0; ; attempt++) {
+    const fetched = await fetchWhole(address, timeout, stop, onProgress)
+    if (fetched.ok) {
+      const path = to.includes('/') ? to : pathFor(decoded(nameOf(address)), to as Folder)
+      const saved = await saveFile(path, fetched.content)
+      return { ...saved, status: fetched.status }
+    }
+    const mayPass = fetched.reason === 'unreachable' || fetched.reason === 'timeout' || fetched.status >= 500
+    if (!mayPass || attempt >= retries) return fetched
+  }
+}
+
+type Fetched = { ok: true; status: number; content: Blob } | Extract<Downloaded, { ok: false }>
+
+async function fetchWhole(
+  address: string,
+  timeout: number,
+  stop: AbortSignal,
+  onProgress: DownloadOptions['onProgress'],
+): Promise<Fetched> {
+  const silence = new AbortController()
+  let timer = setTimeout(() => silence.abort(), timeout)
+  try {
+    const response = await fetch(address, { signal: AbortSignal.any([stop, silence.signal]) })
+    if (!response.ok) return { ok: false, status: response.status, reason: 'refused' }
+    const total = Number(response.headers.get('Content-Length')) || 0
+    const chunks: Uint8Array<ArrayBuffer>[] = []
+    let received = 0
+    onProgress?.(0, total)
+    for (const reader = response.body!.getReader(); ;) {
+      const { done, value } = await reader.read()
+      if (done) break
+      clearTimeout(timer)
+      timer = setTimeout(() => silence.abort(), timeout)
+      chunks.push(value)
+      onProgress?.((received += value.length), total)
+    }
+    const type = response.headers.get('Content-Type') ?? ''
+    return { ok: true, status: response.status, content: new Blob(chunks, { type }) }
+  } catch {
+    const reason = stop.aborted ? 'aborted' : silence.signal.aborted ? 'timeout' : 'unreachable'
+    return { ok: false, status: 0, reason }
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+function decoded(name: string) {
+  try {
+    return decodeURIComponent(name)
+  } catch {
+    return name
+  }
+}

@@ -1,0 +1,103 @@
+import { pathFor, removeOlder, saveFile } from './files'
+import { type Outcome, refused } from './outcome'
+import type { PageWindow } from './window'
+
+// Pictures and files that the user hands to the app. They lie in the file store; a pick answers with their paths.
+
+export interface Picked {
+  path: string
+  name: string
+  size: number
+}
+
+export type PickProblem = 'cancelled' | 'full' | 'unavailable'
+
+const KEPT_FOR = 30 * 24 * 60 * 60 * 1000
+
+/** Opens the phone's own chooser. It needs the user's tap shortly before, as the browser demands. */
+export function chooseFiles({ accept = '', multiple = false, capture = '' } = {}) {
+  return new Promise<File[]>((answer) => {
+    const input = document.createElement('input')
+    Object.assign(input, { type: 'file', accept, multiple, hidden: true })
+    if (capture) input.setAttribute('capture', capture)
+    const settle = () => {
+      input.remove()
+      answer([...(input.files ?? [])])
+    }
+    input.onchange = settle
+    input.oncancel = settle
+    document.body.append(input)
+    input.click()
+  })
+}
+
+/** The same file keeps its path however often it is chosen. */
+export async function keepFile(
+  file: File,
+  folder: '_gallery' | '_camera' | '_picked',
+): Promise<Outcome<Picked, 'full' | 'unavailable'>> {
+  const name = pathFor(file.name, folder).slice(folder.length + 1)
+  const saved = await saveFile(`${folder}/${file.lastModified}-${file.size}/${name}`, file)
+  return saved.ok ? { ...saved, name } : saved
+}
+
+async function pickOne(
+  folder: '_gallery' | '_camera' | '_picked',
+  chooser?: Parameters<typeof chooseFiles>[0],
+): Promise<Outcome<Picked, PickProblem>> {
+  const [file] = await chooseFiles(chooser)
+  void removeOlder(folder, Date.now() - KEPT_FOR)
+  return file ? keepFile(file, folder) : refused('cancelled')
+}
+
+/** One file of any kind. */
+export const pickFile = () => pickOne('_picked')
+
+/** One picture from the gallery. */
+export const pickPicture = () => pickOne('_gallery', { accept: 'image/*' })
+
+/** One picture from the camera; the main one, or the front one that shows the user. */
+export async function takePicture({ front = false } = {}): Promise<
+  Outcome<Picked, PickProblem | 'No Permission'>
+> {
+  if (await isCameraForbidden()) return refused('No Permission')
+  return pickOne('_camera', { accept: 'image/*', capture: front ? 'user' : 'environment' })
+}
+
+async function isCameraForbidden() {
+  try {
+    return (await navigator.permissions.query({ name: 'camera' as PermissionName })).state === 'denied'
+  } catch {
+    return false
+  }
+}
+
+export interface PicturePick {
+  /** The most that may be ticked, the chosen ones included. */
+  limit: number
+  /** Paths of earlier picks, ticked from the start. Pictures from elsewhere, as camera shots, don't count here. */
+  chosen?: string[]
+  /** A tick beyond the limit; until it is done, another one isn't told. */
+  onLimit?: () => unknown
+}
+
+/** Several pictures from the gallery. Answers with the whole selection: earlier picks keep their paths. */
+export async function pickPictures(
+  win: Pick<PageWindow, 'ask'>,
+  { limit, chosen = [], onLimit }: PicturePick,
+): Promise<Outcome<{ paths: string[] }, 'cancelled'>> {
+  const { default: GalleryPicker } = await import('./GalleryPicker.vue')
+  void removeOlder('_gallery', Date.now() - KEPT_FOR)
+  const earlier = chosen.filter((path) => path.startsWith('_gallery/'))
+  const paths = await win.ask<string[]>(GalleryPicker, { limit, chosen: earlier, warn: onLimit })
+  return paths ? { ok: true, paths } : refused('cancelled')
+}
+
+/** Hands a file to the phone; a browser puts it among the downloads. */
+export function saveToPhone(content: Blob, name: string) {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(content)
+  link.download = name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}

@@ -1,0 +1,129 @@
+import { readFile } from './files'
+import { type Outcome, refused } from './outcome'
+import type { Owner } from './owner'
+
+// QR codes: read from the camera or a picture, and drawn. The reader and the writer are fetched when first used.
+
+const BETWEEN_FRAMES = 100
+const LONGEST_SIDE = 1000
+
+export interface Scanner {
+  /** The first code the camera sees; after it the camera rests. */
+  code: Promise<Outcome<{ text: string }, 'denied' | 'unavailable' | 'stopped'>>
+  stop(): void
+}
+
+/** Shows the camera in `place`, over what lies there, until a code is seen, `stop` is called or the owner ends. */
+export function openScanner(place: HTMLElement, owner: Owner): Scanner {
+  const halt = new AbortController()
+  const stop = () => halt.abort()
+  owner.whenClosed(stop)
+  return { code: scan(place, halt.signal), stop }
+}
+
+async function scan(place: HTMLElement, halt: AbortSignal): Scanner['code'] {
+  const opened = await openCamera()
+  if (!opened.ok) return opened
+  const endStream = () => opened.stream.getTracks().forEach((track) => track.stop())
+  const view = document.createElement('video')
+  try {
+    if (halt.aborted) return refused('stopped')
+    Object.assign(view, { muted: true, playsInline: true, srcObject: opened.stream })
+    view.style.cssText = 'position:absolute;inset:0;width:100%;height:100%;object-fit:cover'
+    halt.addEventListener('abort', () => {
+      endStream()
+      view.remove()
+    })
+    // A former view stays with its last picture until now.
+    place.querySelector('video')?.remove()
+    place.append(view)
+    await view.play()
+    const { default: decode } = await import('qr/decode.js')
+    while (!halt.aborted) {
+      const text = decodeFrom(view, view.videoWidth, view.videoHeight, LONGEST_SIDE, decode)
+      if (text) return { ok: true, text }
+      await new Promise((next) => setTimeout(next, BETWEEN_FRAMES))
+    }
+    return refused('stopped')
+  } catch {
+    return refused(halt.aborted ? 'stopped' : 'unavailable')
+  } finally {
+    view.pause()
+    endStream()
+  }
+}
+
+async function openCamera(): Promise<Outcome<{ stream: MediaStream }, 'denied' | 'unavailable'>> {
+  try {
+    const stream = await navigator.mediaDevices.getUserMedia({
+      video: { facingMode: 'environment', width: { ideal: 1280 }, height: { ideal: 720 } },
+    })
+    return { ok: true, stream }
+  } catch (error) {
+    return refused(
+      error instanceof DOMException && error.name === 'NotAllowedError' ? 'denied' : 'unavailable',
+    )
+  }
+}
+
+/** The code in a picture file. */
+export async function readCode(path: string): Promise<Outcome<{ text: string }, 'missing' | 'unreadable'>> {
+  const read = await readFile(path)
+  if (!read.ok) return refused('missing')
+  try {
+    const { default: decode } = await import('qr/decode.js')
+    const picture = await createImageBitmap(read.file)
+    try {
+      // A small code in a large photo shows only at a finer size.
+      for (const side of [LONGEST_SIDE, 2 * LONGEST_SIDE, 4 * LONGEST_SIDE]) {
+        const text = decodeFrom(picture, picture.width, picture.height, side, decode)
+        if (text) return { ok: true, text }
+        if (side >= Math.max(picture.width, picture.height)) break
+      }
+    } finally {
+      picture.close()
+    }
+  } catch {
+    // No picture at all.
+  }
+  return refused('unreadable')
+}
+
+type Decode = (picture: { width: number; height: number; data: Uint8ClampedArray }) => string
+
+function decodeFrom(
+  source: CanvasImageSource,
+  width: number,
+  height: number,
+  longestSide: number,
+  decode: Decode,
+) {
+  const factor = Math.min(1, longestSide / Math.max(width, height))
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(width * factor)
+  canvas.height = Math.round(height * factor)
+  const pen = canvas.getContext('2d', { willReadFrequently: true })!
+  pen.drawImage(source, 0, 0, canvas.width, canvas.height)
+  try {
+    return decode(pen.getImageData(0, 0, canvas.width, canvas.height))
+  } catch {
+    return ''
+  }
+}
+
+const LEVELS = { L: 'low', M: 'medium', Q: 'quartile', H: 'high' } as const
+
+/** A black-on-white code as a PNG data address, sharp when shown `size` pixels wide. */
+export async function drawCode(text: string, size = 180, level: keyof typeof LEVELS = 'H') {
+  const { encodeQR } = await import('qr')
+  const modules = encodeQR(text, 'raw', { ecc: LEVELS[level], border: 2 })
+  const side = Math.ceil((size * devicePixelRatio) / modules.length)
+  const canvas = document.createElement('canvas')
+  canvas.width = canvas.height = side * modules.length
+  const pen = canvas.getContext('2d')!
+  pen.fillStyle = '#fff'
+  pen.fillRect(0, 0, canvas.width, canvas.height)
+  pen.fillStyle = '#000'
+  modules.forEach((row, y) => row.forEach((dark, x) => dark && pen.fillRect(x * side, y * side, side, side)))
+  return canvas.toDataURL()
+}
