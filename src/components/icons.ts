@@ -95,7 +95,7 @@ export const filledIcons = {
   star,
   heart,
   bell: `${bell}M10 20.5h4`,
-  home: house + box(8.5, 14.5, 7, 3.5, 1.5),
+  home: 'M4 10.8 12 4l8 6.8V19a1.5 1.5 0 0 1-1.5 1.5h-3.7V15H9.2v5.5H5.5A1.5 1.5 0 0 1 4 19z',
   party: `M6 21V4${flag}`,
   talent: 'M2.5 9.5 12 5l9.5 4.5L12 14zM6.5 14V16c3 2.7 8 2.7 11 0v-2L12 16.5zM21.5 9.5V15',
   service: squares,
