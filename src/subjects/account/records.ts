@@ -1,0 +1,26 @@
+import type { UserEntity } from '@/core/records'
+import type { StateReply } from '@/core/replies'
+
+/** Stored whole as the user's record when it succeeds. */
+export type SignInReply = StateReply<UserEntity['EntityT']>
+
+/** A visitor as the app's own back end keeps it. */
+export interface VisitorAccount {
+  UserId: number
+  Guid: string
+  UserName: string
+  RealName: string
+  Mobile: string
+  Idcard: string
+}
+
+export interface FaqItem {
+  faqTitle: string
+  /** Markup; its pictures are addressed from the service's root. */
+  faqContent: string
+}
+
+export interface FaqReply {
+  StateCode: number | string
+  DataEntity?: FaqItem[]
+}
