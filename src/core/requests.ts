@@ -9,7 +9,8 @@ export function useRequests() {
   const { COMMON_HEADER_GET, COMMON_HEADER_POST } = useServices()
   return {
     /** The classic services' usual call: fields in the query, JSON wrapped in a callback. */
-    getWrapped: <Body>(address: Address<Body>, query: Fields) => win.request(address, { query, wrapped: true }),
+    getWrapped: <Body>(address: Address<Body>, query: Fields) =>
+      win.request(address, { query, wrapped: true }),
     postJson: <Body>(address: Address<Body>, json: unknown) => win.request(address, { json }),
     doGet: <Body>(address: Address<Body>, query: Fields) => win.request(address, { query }),
     doPost: <Body>(address: Address<Body>, form: Fields) => win.request(address, { form }),

@@ -35,5 +35,6 @@ export const COLUMN_STATUS = 'ajax_cache_columnStatus'
 
 /** A module without a switch stays hidden. */
 export const isModuleOn = (id: ModuleId) =>
-  cache.get<ColumnStatus[]>(COLUMN_STATUS)?.some((module) => module.ModuleId === id && module.ModulePrivileges === '0') ??
-  false
+  cache
+    .get<ColumnStatus[]>(COLUMN_STATUS)
+    ?.some((module) => module.ModuleId === id && module.ModulePrivileges === '0') ?? false

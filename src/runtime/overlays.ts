@@ -24,7 +24,11 @@ let lastKey = 0
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
 /** Shows `view` until it emits `answer`; a back press answers with nothing. */
-export function ask<T>(owner: WindowNode, view: Component, props: Record<string, unknown>): Promise<T | undefined> {
+export function ask<T>(
+  owner: WindowNode,
+  view: Component,
+  props: Record<string, unknown>,
+): Promise<T | undefined> {
   return new Promise((resolve) => {
     if (!isOpen(owner)) return
     const overlay: Overlay = {

@@ -18,7 +18,9 @@ type PropsOf<Page> = Page extends new (...args: never[]) => { $props: infer Prop
   : JsonRecord
 
 /** What a page takes when it is opened: its props. */
-export type Extras<Path extends PagePath> = Path extends keyof PageFiles ? PropsOf<PageFiles[Path]> : JsonRecord
+export type Extras<Path extends PagePath> = Path extends keyof PageFiles
+  ? PropsOf<PageFiles[Path]>
+  : JsonRecord
 
 export type PageModule = { default: Component }
 
@@ -33,9 +35,15 @@ let placeholder: (() => Promise<PageModule>) | undefined
 const loaded = new Map<string, Component>()
 
 /** `found` is a lazy glob import of the page folder, `forMissing` what stands in for a page that has no file. */
-export function setPages(found: Record<string, () => Promise<PageModule>>, forMissing: () => Promise<PageModule>) {
+export function setPages(
+  found: Record<string, () => Promise<PageModule>>,
+  forMissing: () => Promise<PageModule>,
+) {
   files = Object.fromEntries(
-    Object.entries(found).map(([file, load]) => [file.replace(/^.*?\/pages\//, '').replace(/\.vue$/, ''), load]),
+    Object.entries(found).map(([file, load]) => [
+      file.replace(/^.*?\/pages\//, '').replace(/\.vue$/, ''),
+      load,
+    ]),
   )
   placeholder = forMissing
   loaded.clear()

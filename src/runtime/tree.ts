@@ -41,8 +41,17 @@ export const stack: WindowNode[] = shallowReactive([])
 
 let lastKey = 0
 
-export function makeNode(given: Omit<WindowNode, 'key' | 'children' | 'settled' | 'closing' | 'build'>): WindowNode {
-  return shallowReactive({ ...given, key: ++lastKey, children: shallowReactive([]), settled: false, closing: false, build: 0 })
+export function makeNode(
+  given: Omit<WindowNode, 'key' | 'children' | 'settled' | 'closing' | 'build'>,
+): WindowNode {
+  return shallowReactive({
+    ...given,
+    key: ++lastKey,
+    children: shallowReactive([]),
+    settled: false,
+    closing: false,
+    build: 0,
+  })
 }
 
 export const siblingsOf = (node: WindowNode) => node.host?.children ?? stack
@@ -57,7 +66,8 @@ export function removeNode(node: WindowNode) {
 export const isOpen = (node: WindowNode) => !node.closing && siblingsOf(node).includes(node)
 
 /** On the screen, as far as its hosts go; another page may still cover it. */
-export const isShown = (node: WindowNode): boolean => node.shown && !node.closing && (!node.host || isShown(node.host))
+export const isShown = (node: WindowNode): boolean =>
+  node.shown && !node.closing && (!node.host || isShown(node.host))
 
 /** The uppermost shown window of the phone. */
 export const topWindow = () => stack.findLast(isShown)

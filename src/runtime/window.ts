@@ -1,4 +1,4 @@
-import { type Component, type InjectionKey, inject } from 'vue'
+import { type Component, type InjectionKey, defineAsyncComponent, inject } from 'vue'
 import type { Address } from './address'
 import { type EventName, type Events, copied, deliverFired, fireAt, holdEvents, takeEvents } from './events'
 import { alignHistory } from './history'
@@ -6,6 +6,14 @@ import { ask, dismissTop, dropOverlays, overlays, showToast, waitings } from './
 import { type Extras, type Json, type JsonRecord, type PagePath, normalId } from './pages'
 import ActionSheet from './overlay/ActionSheet.vue'
 import MessageDialog from './overlay/MessageDialog.vue'
+import {
+  type DateKind,
+  type PickerColumns,
+  type PickerOption,
+  type PickerValue,
+  chosenDate,
+  dateColumns,
+} from './overlay/columns'
 import { type RequestOptions, request } from './request'
 import {
   type Placement,
@@ -41,6 +49,8 @@ type OpenArguments<Path extends PagePath> =
 
 type Payload<Name extends EventName> = Events[Name] extends void ? [] : [payload: Events[Name]]
 type Moment = 'shown' | 'hidden' | 'paused' | 'resumed' | 'closing' | 'mask'
+
+const PickerSheet = defineAsyncComponent(() => import('./overlay/PickerSheet.vue'))
 
 const never = new Promise<never>(() => {})
 const current = new Map<WindowNode, PageWindow>()
@@ -253,8 +263,20 @@ export class PageWindow {
     return (await this.ask<{ index: number }>(MessageDialog, { text, title, buttons }))?.index ?? -1
   }
 
-  async prompt(text: string, title: string, hint: string, buttons: string[], kind: 'text' | 'password' | 'tel' = 'text') {
-    const answer = await this.ask<{ index: number; value: string }>(MessageDialog, { text, title, hint, buttons, kind })
+  async prompt(
+    text: string,
+    title: string,
+    hint: string,
+    buttons: string[],
+    kind: 'text' | 'password' | 'tel' = 'text',
+  ) {
+    const answer = await this.ask<{ index: number; value: string }>(MessageDialog, {
+      text,
+      title,
+      hint,
+      buttons,
+      kind,
+    })
     return answer ?? { index: -1, value: '' }
   }
 
@@ -266,6 +288,27 @@ export class PageWindow {
   /** Shows a dialog, picker or viewer above all windows; answers with nothing when it is dismissed. */
   ask<T>(view: Component, props: Record<string, unknown> = {}) {
     return ask<T>(this.node, view, props)
+  }
+
+  /** Answers with the chosen option of each column; nothing when cancelled. */
+  pickColumns(columns: PickerColumns, chosen: PickerValue[] = [], title = '') {
+    return this.ask<PickerOption[]>(PickerSheet, { columns, chosen, title })
+  }
+
+  async pick(options: PickerOption[], chosen?: PickerValue, title = '') {
+    return (await this.pickColumns(() => [options], chosen === undefined ? [] : [chosen], title))?.[0]
+  }
+
+  async pickDate(
+    kind: DateKind,
+    start: Date,
+    from = new Date(1900, 0, 1),
+    to = new Date(2099, 11, 31, 23, 59),
+    title = '',
+  ) {
+    const { columns, chosen } = dateColumns(kind, from, to, start)
+    const answer = await this.pickColumns(columns, chosen, title)
+    return answer && chosenDate(kind, answer, start)
   }
 
   /** The waiting indicator; taps wait for it to go. Showing it again changes its text. */
@@ -300,7 +343,9 @@ export function openWindow(path: string, extras: JsonRecord, options: OpenOption
   const id = normalId(options.id ?? page)
   const host = options.child ? opener : undefined
   const siblings = host?.children ?? stack
-  const open = options.fresh ? undefined : siblings.find((node) => node.id === id && node.page === page && !node.closing)
+  const open = options.fresh
+    ? undefined
+    : siblings.find((node) => node.id === id && node.page === page && !node.closing)
   if (open) return showNode(open)
 
   const node = makeNode({
@@ -390,7 +435,8 @@ export function pressBack() {
 /** How many things back can take away. */
 export const countLayers = () => stack.filter(isShown).length + overlays.length
 
-export const tellAll = (moment: 'paused' | 'resumed') => [...current.values()].forEach((page) => page.tell(moment))
+export const tellAll = (moment: 'paused' | 'resumed') =>
+  [...current.values()].forEach((page) => page.tell(moment))
 
 export const pageWindow = (node: WindowNode) => current.get(node)
 

@@ -1,0 +1,56 @@
+import { ref } from 'vue'
+import { failureText } from '@/core/messages'
+import { micSucceeded, succeeded } from '@/core/replies'
+import type { Answer } from '@/runtime/request'
+import { useWindow } from '@/runtime/window'
+
+interface Coded {
+  StateCode: number | string
+  StateInfo?: string
+}
+
+interface ActionSteps<Body, Input extends unknown[]> {
+  /** In this order; the text of the first that is true is shown and stops the action. */
+  checks?: (...input: Input) => [stop: unknown, text: string][]
+  /** Text of the waiting indicator; without it none is shown. */
+  waiting?: string
+  /** Sends; nothing when the user thought better of it. */
+  send: (...input: Input) => Promise<Answer<Body> | undefined>
+  done: (reply: Body, ...input: Input) => unknown
+  /** How a refusal or failure is shown: as a toast unless given. */
+  failed?: (text: string, reply?: Body) => unknown
+}
+
+/** A task that doesn't start again before it has ended, however often it is tapped. */
+export function useOnce<Input extends unknown[]>(task: (...input: Input) => Promise<unknown>) {
+  const busy = ref(false)
+  async function run(...input: Input) {
+    if (busy.value) return
+    busy.value = true
+    try {
+      await task(...input)
+    } finally {
+      busy.value = false
+    }
+  }
+  return { busy, run }
+}
+
+/** What a tap that sends does: its checks, the request, once, and its outcome. */
+export function useAction<Body extends Coded, Input extends unknown[] = []>(steps: ActionSteps<Body, Input>) {
+  const win = useWindow()
+  const failed = steps.failed ?? ((text: string) => win.toast(text))
+
+  return useOnce(async (...input: Input) => {
+    const stop = steps.checks?.(...input).find(([stops]) => stops)
+    if (stop) return win.toast(stop[1])
+    if (steps.waiting !== undefined) win.wait(steps.waiting)
+    const answer = await steps.send(...input)
+    win.doneWaiting()
+    if (!answer) return
+    if (!answer.ok) return failed(failureText())
+    const reply = answer.body
+    if (succeeded(reply) || micSucceeded(reply)) return steps.done(reply, ...input)
+    return failed(reply.StateInfo || '操作失败，请稍后重试', reply)
+  })
+}

@@ -1,0 +1,3 @@
+export function isAppOrigin(address: string) {
+  return URL.parse(address)?.origin === location.origin
+}
