@@ -52,7 +52,7 @@ export const usePeople = seed((world): Person[] => {
     female,
     birthday,
     identityNumber: identityNumber(birthday, id * 2 + (female ? 0 : 1)),
-    headPhoto: `portrait-${(id % 8) + 1}.jpg`,
+    headPhoto: `portrait-${((id * 2) % 8) + (female ? 1 : 2)}.jpg`,
     platformRole,
   })
   const member = (
