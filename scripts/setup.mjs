@@ -6,7 +6,7 @@ import { findChromium } from './chromium.mjs'
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)))
 
-if (!installed()) run('npm', 'ci', '--include=dev')
+if (!installed()) run('npm', 'ci', '--include=dev', '--loglevel=error')
 run(process.execPath, '--import', 'tsx', 'scripts/page-types.ts')
 if (process.argv.includes('--browser')) await provideBrowser()
 
