@@ -72,7 +72,8 @@ export const isShown = (node: WindowNode): boolean =>
 /** The uppermost shown window of the phone. */
 export const topWindow = () => stack.findLast(isShown)
 
-function* below(nodes: WindowNode[]): Generator<WindowNode> {
+/** Open windows and all that is placed in them, the newest first. */
+export function* below(nodes: WindowNode[]): Generator<WindowNode> {
   for (const node of nodes.toReversed()) {
     if (node.closing) continue
     yield node

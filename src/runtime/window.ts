@@ -18,6 +18,7 @@ import { type RequestOptions, request } from './request'
 import {
   type Placement,
   type WindowNode,
+  below,
   findWindow,
   isOpen,
   isShown,
@@ -66,6 +67,7 @@ export class PageWindow {
   private backRule?: () => void
   private holds = 0
   private heldTaps: (() => void)[] = []
+  private stands = false
   private ended = false
 
   constructor(readonly node: WindowNode) {
@@ -228,10 +230,9 @@ export class PageWindow {
     try {
       return await this.mine(work)
     } finally {
-      if (--this.holds === 0) {
-        this.takeEvents()
-        this.heldTaps.splice(0).forEach((tap) => tap())
-      }
+      this.holds--
+      this.takeEvents()
+      if (this.holds === 0) this.heldTaps.splice(0).forEach((tap) => tap())
     }
   }
 
@@ -242,7 +243,15 @@ export class PageWindow {
     return true
   }
 
-  takeEvents() {
+  /** Called by the window layer when the page stands. */
+  ready() {
+    this.stands = true
+    this.takeEvents()
+    if (isVisible(this.node)) this.tell('shown')
+  }
+
+  private takeEvents() {
+    if (!this.stands || this.holds > 0) return
     takeEvents(this.node, (event, payload) => {
       for (const listener of this.listeners.get(event) ?? []) listener(copied(payload) as never)
     })
@@ -392,12 +401,9 @@ export function closeNode(node: WindowNode) {
   if (!isOpen(node)) return
   deliverFired()
   if (!isOpen(node)) return
-  const endAll = (each: WindowNode) => {
-    each.children.forEach(endAll)
-    current.get(each)?.end()
-    each.closing = true
-  }
-  changeShown(() => endAll(node))
+  const all = [node, ...below(node.children)]
+  changeShown(() => all.forEach((each) => (each.closing = true)))
+  all.forEach((each) => current.get(each)?.end())
 }
 
 export function reloadNode(node: WindowNode) {
