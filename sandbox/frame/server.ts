@@ -66,7 +66,9 @@ async function answer(
   const base = `${url.origin}${PREFIX}`
   const call = new Call(world, base, path, route.params, record, files, req.headers)
   try {
-    send(res, await route.handler(call), callback)
+    const reply = await route.handler(call)
+    // The services' lists carry their own time: buttons and states go by it.
+    send(res, 'EntityListT' in reply ? { ...reply, SystemTime: world.now() } : reply, callback)
   } catch (error) {
     if (error instanceof Refusal) return send(res, { StateCode: error.code, StateInfo: error.info }, callback)
     console.error(`[sandbox] ${path}`, error)

@@ -1,0 +1,81 @@
+import { Refusal, type Call, type Routes } from '../frame/call'
+import { done, many, one } from '../frame/replies'
+import { allow, ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
+import {
+  branchNewsDetail,
+  branchNewsRow,
+  OPENNESS,
+  useBranchNews,
+  visibleNews,
+  type BranchNews,
+  type FileEntity,
+} from '../seed/branch-news'
+import { guid } from '../seed/identifiers'
+
+function find(call: Call, id: string) {
+  const item = useBranchNews(call.world).find((news) => news.guid === id)
+  if (!item) throw new Refusal('内容不存在或已删除', 404)
+  return item
+}
+
+/** The item, when the caller administers the branch that published it. */
+function ownItem(call: Call, id: string) {
+  const item = find(call, id)
+  ownBranch(signedInAdministrator(call), item.branch.OrganizID)
+  return item
+}
+
+function written(call: Call) {
+  const text = call.text('NewsContent').replace(/<[^>]*>|&nbsp;/g, '')
+  if (!call.text('NewsTitle').trim() || !text.trim()) throw new Refusal('标题或内容不能为空')
+  return {
+    title: call.text('NewsTitle'),
+    content: call.text('NewsContent'),
+    pictures: call.list<FileEntity>('FileEntityList'),
+    attachments: call.list<FileEntity>('AttachEntityList'),
+  }
+}
+
+export const routes: Routes = {
+  '/moru/v1/get/news/list': (call) => {
+    const { branch } = signedInMember(call).member
+    const word = call.text('KeyWord')
+    const rows = visibleNews(call, branch, call.text('Identifer') || OPENNESS).filter(({ title }) =>
+      title.includes(word),
+    )
+    if (!call.page(rows).length) throw new Refusal('没有更多数据', 1001)
+    return many(
+      call.page(rows).map((row) => branchNewsRow(call, row)),
+      rows.length,
+    )
+  },
+  '/moru/v1/get/news/guid': (call) => {
+    allow(call, 'COMMON_TOKEN')
+    return one(branchNewsDetail(call, find(call, call.text('Guid'))))
+  },
+  '/moru/v1/post/news': (call) => {
+    const { branch } = signedInAdministrator(call).member
+    const items = useBranchNews(call.world)
+    const item: BranchNews = {
+      ...written(call),
+      guid: guid(`news ${items.length} ${call.world.now()}`),
+      branch,
+      column: call.text('Identifer') || OPENNESS,
+      time: call.world.now(),
+      example: false,
+    }
+    items.push(item)
+    return done
+  },
+  '/moru/v1/post/news/edite': (call) => {
+    const item = ownItem(call, call.text('NewsGuid'))
+    Object.assign(item, written(call), { column: call.text('Identifer') || item.column })
+    return done
+  },
+  '/moru/v1/delete/information/inforid': (call) => {
+    const item = ownItem(call, call.text('Guid'))
+    const items = useBranchNews(call.world)
+    items.splice(items.indexOf(item), 1)
+    return done
+  },
+}
