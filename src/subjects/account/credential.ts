@@ -1,0 +1,32 @@
+import { credentials } from '@/runtime/credentials'
+
+/** How the user signed in last, for the silent sign-in at launch and to fill in the phone. Sign-out keeps it. */
+export interface LoginedUser {
+  /** The token the page held when it signed in; none as a rule. */
+  Token?: string
+  LoginName: string
+  PassWord: string
+  User_Token?: string
+  LoginType: LoginKind
+  VreCode?: string
+  ValidateCode?: string
+  LoginTimeStamp?: number
+}
+
+export const LOGIN_BY_PASSWORD = 0
+export const LOGIN_BY_SMS = 1
+export const LOGIN_AS_VISITOR = 2
+export type LoginKind = typeof LOGIN_BY_PASSWORD | typeof LOGIN_BY_SMS | typeof LOGIN_AS_VISITOR
+
+const KEY = 'LoginedUser'
+
+export const getLoginedUser = () => credentials.get<LoginedUser>(KEY)
+export const saveLoginedUser = (credential: LoginedUser) => credentials.set(KEY, credential)
+
+const PHONE_LENGTH = 11
+
+/** The phone of the last sign-in, if it was of one of these kinds; otherwise empty. */
+export async function lastPhone(...kinds: LoginKind[]) {
+  const last = await getLoginedUser()
+  return last && kinds.includes(last.LoginType) && last.LoginName.length >= PHONE_LENGTH ? last.LoginName : ''
+}

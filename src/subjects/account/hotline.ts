@@ -1,0 +1,16 @@
+import { CANNOT_CONNECT } from '@/core/messages'
+import { settings } from '@/core/settings'
+import { phone } from '@/runtime/phone'
+import type { PageWindow } from '@/runtime/window'
+
+export const callHotline = () => phone.dial(settings().SERVICE_HOTLINE)
+
+const NOT_REGISTERED = '党员信息未入库，请联系本支部书记录入党员信息！'
+
+/** A refusal that sends the user to the hotline means a phone no branch has entered: the branch can help with that. */
+export function refusalText(text = '') {
+  const number = settings().SERVICE_HOTLINE.split('-').at(-1) ?? ''
+  return number && text.includes(number) ? NOT_REGISTERED : text || CANNOT_CONNECT
+}
+
+export const alertRefusal = (win: PageWindow, text?: string) => win.alert(refusalText(text), '提示')

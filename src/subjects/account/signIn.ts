@@ -1,0 +1,69 @@
+import { CANNOT_CONNECT } from '@/core/messages'
+import type { PartyMemberInfo, UserEntity } from '@/core/records'
+import { succeeded } from '@/core/replies'
+import { local } from '@/runtime/stores'
+import type { Answer } from '@/runtime/request'
+import type { PageWindow } from '@/runtime/window'
+import { fetchOwnRecord } from '@/subjects/members/ownRecord'
+import type { LoginedUser } from './credential'
+import { alertRefusal } from './hotline'
+import type { SignInReply } from './records'
+import { FIRST_LOGIN, storeSignIn } from './signedInUser'
+
+const PARTY_MEMBER_ROLE = 2
+const NO_MEMBER_ADDRESS = '您的党员信息异常，请联系支部书记编辑保存党员信息后重新登录'
+
+/** The user in a good sign-in reply: the whole reply is the record. */
+export const signedInUser = (answer: Answer<SignInReply>): UserEntity | undefined =>
+  answer.ok && succeeded(answer.body) && answer.body.EntityT
+    ? { ...answer.body, Token: answer.body.Token ?? '', EntityT: answer.body.EntityT }
+    : undefined
+
+export type MemberAnswer = { ok: true; member?: PartyMemberInfo } | { ok: false; text: string }
+
+/** What belongs to the user's record before anything is stored: a party member's own record. */
+export async function memberOf(user: UserEntity): Promise<MemberAnswer> {
+  if (!(Number(String(user.EntityT.Roles ?? '')[1]) >= PARTY_MEMBER_ROLE)) return { ok: true }
+  const answer = await fetchOwnRecord(user)
+  if (!answer) return { ok: false, text: NO_MEMBER_ADDRESS }
+  if (!answer.ok) return { ok: false, text: '' }
+  const { StateInfo = '', EntityT } = answer.body
+  return succeeded(answer.body) && EntityT ? { ok: true, member: EntityT } : { ok: false, text: StateInfo }
+}
+
+/**
+ * Takes a user-centre sign-in to its end: the member record is fetched, then everything is stored, or an alert tells
+ * what is wrong and nothing is. Answers with the user when signed in. The waiting indicator ends here.
+ */
+export async function finishSignIn(
+  win: PageWindow,
+  answer: Answer<SignInReply>,
+  credential: LoginedUser,
+): Promise<UserEntity | undefined> {
+  const fail = async (text: string) => {
+    win.doneWaiting()
+    await win.alert(text || CANNOT_CONNECT, '提示')
+    return undefined
+  }
+  const user = signedInUser(answer)
+  if (!user) {
+    if (!answer.ok || succeeded(answer.body)) return fail('')
+    win.doneWaiting()
+    await alertRefusal(win, answer.body.StateInfo)
+    return undefined
+  }
+  const found = await win.mine(memberOf(user))
+  if (!found.ok) return fail(found.text)
+  await win.mine(
+    storeSignIn({ user, member: found.member, credential: { ...credential, User_Token: user.Token } }),
+  )
+  if (found.member) noteFirstLogin()
+  win.doneWaiting()
+  return user
+}
+
+function noteFirstLogin() {
+  const noted = local.get(FIRST_LOGIN)
+  if (!noted) local.set(FIRST_LOGIN, 'true')
+  else if (noted === 'true') local.set(FIRST_LOGIN, 'false')
+}

@@ -1,0 +1,86 @@
+import { KIVO_SITE_ID } from '@/core/constants'
+import {
+  type PartyMemberInfo,
+  type UserEntity,
+  TAG_USER_CACHE,
+  saveIMUser,
+  savePartyMemberInfo,
+  saveRUTZUser,
+  saveUCUserInfo,
+} from '@/core/records'
+import { settings } from '@/core/settings'
+import { cache, kept, local } from '@/runtime/stores'
+import { type LoginedUser, LOGIN_AS_VISITOR, saveLoginedUser } from './credential'
+import type { VisitorAccount } from './records'
+
+/** "1": the password is no longer valid; "2": the sign-in by code has lapsed. The next launch asks to sign in. */
+export const HAS_LOGOUT = 'user_has_logout'
+export const FIRST_LOGIN = 'firstLoginApp'
+const LAST_GUID = 'last_user_guid'
+
+/** Takes away all that belongs to the signed-in user. The credential stays, to fill in the phone next time. */
+export function clearUserInfo() {
+  saveUCUserInfo()
+  savePartyMemberInfo()
+  saveRUTZUser()
+  saveIMUser()
+  local.set(HAS_LOGOUT, '0')
+  cache.removeByPrefix([TAG_USER_CACHE])
+  local.set('ACCESS_LOG', '')
+  cache.set('ytx_group_info', '')
+}
+
+/** What a good sign-in brings. It is stored whole or not at all. */
+export interface SignIn {
+  user: UserEntity
+  /** Only a party member has one. */
+  member?: PartyMemberInfo
+  credential: LoginedUser
+}
+
+export async function storeSignIn({ user, member, credential }: SignIn) {
+  await saveLoginedUser(credential)
+  storeRecords(user, member)
+}
+
+/** A user without a member record loses a former one, and with it the rights of a member. */
+export function storeRecords(user: UserEntity, member?: PartyMemberInfo) {
+  const { Guid } = user.EntityT
+  const last = kept.get(LAST_GUID)
+  // A password or phone change leaves drafts and the chat signature behind; they aren't for somebody else.
+  if (last && last !== Guid) clearUserInfo()
+  kept.set(LAST_GUID, Guid)
+  saveUCUserInfo(user)
+  savePartyMemberInfo(member)
+  local.set(HAS_LOGOUT, '0')
+}
+
+/** The app's own back end keeps visitors; their user record is made here, with the public token and no rights. */
+export function visitorSignIn(account: VisitorAccount, password: string): SignIn {
+  const token = settings().tokens.PUBLIC_TOKEN
+  const user: UserEntity = {
+    Token: token,
+    EntityT: {
+      Id: account.UserId,
+      Guid: account.Guid,
+      LoginName: account.UserName,
+      TrueName: account.RealName,
+      Mobile: account.Mobile,
+      Roles: 0,
+      HeadPhotoUrl: '',
+      IdCard: account.Idcard,
+      siteId: KIVO_SITE_ID,
+    },
+  }
+  const credential: LoginedUser = {
+    Token: token,
+    LoginName: account.Mobile,
+    PassWord: password,
+    VreCode: '',
+    LoginType: LOGIN_AS_VISITOR,
+    User_Token: token,
+  }
+  return { user, credential }
+}
+
+export const isVisitor = (user?: UserEntity) => user?.EntityT.siteId === KIVO_SITE_ID

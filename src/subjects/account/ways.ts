@@ -1,0 +1,18 @@
+import { settings } from '@/core/settings'
+import type { PageWindow } from '@/runtime/window'
+
+/** After signing in or out: a main screen built anew, and nothing else left open. */
+export function openFreshMainScreen(win: PageWindow) {
+  win.doneWaiting()
+  win.closeOthers()
+  win.open('index', {}, { fresh: true })
+  win.after(1000, () => win.close())
+}
+
+/** The sign-in screen; with a way back to the opener unless the user has to sign in. */
+export const openSignIn = (win: PageWindow, backKeyType: 0 | 1 = 1) => win.open('login', { backKeyType })
+
+export function openPrivacy(win: PageWindow) {
+  const myurl = `${settings().hosts.KIVO_WEB_URL}pages/privacy/pages/index.html?v=${Math.random()}`
+  win.open('public/webview', { mytitle: '隐私政策', myurl }, { id: 'owner_privacy' })
+}

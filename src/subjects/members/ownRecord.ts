@@ -1,0 +1,23 @@
+import { at } from '@/runtime/address'
+import { type Answer, request } from '@/runtime/request'
+import { type PartyMemberInfo, type UserEntity, getUserEntity, savePartyMemberInfo } from '@/core/records'
+import { type StateReply, succeeded } from '@/core/replies'
+import { PARTY_MEMBER } from './endpoints'
+
+/** The member's own record, from the party-branch address in the user's record. Nothing when it names none. */
+export async function fetchOwnRecord(
+  user?: UserEntity,
+): Promise<Answer<StateReply<PartyMemberInfo>> | undefined> {
+  const base = user?.EntityT.SystemUrlEntityList?.[0]?.gudoapiurl
+  if (!base || !user.Token) return undefined
+  return request(at<StateReply<PartyMemberInfo>>(base, PARTY_MEMBER), { json: { Token: user.Token } })
+}
+
+/** Brings the stored member record up to date; a failure leaves it as it was. Ends its work without a window. */
+export async function updatePartyInfo() {
+  const user = getUserEntity()
+  const answer = await fetchOwnRecord(user)
+  const record = answer?.ok && succeeded(answer.body) ? answer.body.EntityT : undefined
+  // Somebody else may have signed in meanwhile.
+  if (record && getUserEntity()?.Token === user?.Token) savePartyMemberInfo(record)
+}
