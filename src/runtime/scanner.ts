@@ -5,7 +5,6 @@ import type { Owner } from './owner'
 // QR codes: read from the camera or a picture, and drawn. The reader and the writer are fetched when first used.
 
 const BETWEEN_FRAMES = 100
-const LONGEST_SIDE = 1000
 
 export interface Scanner {
   /** The first code the camera sees; after it the camera rests. */
@@ -39,9 +38,18 @@ async function scan(place: HTMLElement, halt: AbortSignal): Scanner['code'] {
     place.append(view)
     await view.play()
     const { default: decode } = await import('qr/decode.js')
+    const canvas = document.createElement('canvas')
+    const pen = canvas.getContext('2d', { willReadFrequently: true })!
     while (!halt.aborted) {
-      const text = decodeFrom(view, view.videoWidth, view.videoHeight, LONGEST_SIDE, decode)
-      if (text) return { ok: true, text }
+      // Anew each time: turning the phone turns the picture.
+      canvas.width = view.videoWidth
+      canvas.height = view.videoHeight
+      pen.drawImage(view, 0, 0)
+      try {
+        return { ok: true, text: decode(pen.getImageData(0, 0, canvas.width, canvas.height)) }
+      } catch {
+        // No code in this frame.
+      }
       await new Promise((next) => setTimeout(next, BETWEEN_FRAMES))
     }
     return refused('stopped')
@@ -70,45 +78,14 @@ async function openCamera(): Promise<Outcome<{ stream: MediaStream }, 'denied' |
 export async function readCode(path: string): Promise<Outcome<{ text: string }, 'missing' | 'unreadable'>> {
   const read = await readFile(path)
   if (!read.ok) return refused('missing')
-  try {
-    const { default: decode } = await import('qr/decode.js')
-    const picture = await createImageBitmap(read.file)
-    try {
-      // A small code in a large photo shows only at a finer size.
-      for (const side of [LONGEST_SIDE, 2 * LONGEST_SIDE, 4 * LONGEST_SIDE]) {
-        const text = decodeFrom(picture, picture.width, picture.height, side, decode)
-        if (text) return { ok: true, text }
-        if (side >= Math.max(picture.width, picture.height)) break
-      }
-    } finally {
-      picture.close()
-    }
-  } catch {
-    // No picture at all.
-  }
-  return refused('unreadable')
-}
-
-type Decode = (picture: { width: number; height: number; data: Uint8ClampedArray }) => string
-
-function decodeFrom(
-  source: CanvasImageSource,
-  width: number,
-  height: number,
-  longestSide: number,
-  decode: Decode,
-) {
-  const factor = Math.min(1, longestSide / Math.max(width, height))
-  const canvas = document.createElement('canvas')
-  canvas.width = Math.round(width * factor)
-  canvas.height = Math.round(height * factor)
-  const pen = canvas.getContext('2d', { willReadFrequently: true })!
-  pen.drawImage(source, 0, 0, canvas.width, canvas.height)
-  try {
-    return decode(pen.getImageData(0, 0, canvas.width, canvas.height))
-  } catch {
-    return ''
-  }
+  const worker = new Worker(new URL('./codes.worker.ts', import.meta.url), { type: 'module' })
+  const text = await new Promise<string>((answer) => {
+    worker.onmessage = ({ data }: MessageEvent<string>) => answer(data)
+    worker.onerror = () => answer('')
+    worker.postMessage(read.file)
+  })
+  worker.terminate()
+  return text ? { ok: true, text } : refused('unreadable')
 }
 
 const LEVELS = { L: 'low', M: 'medium', Q: 'quartile', H: 'high' } as const
