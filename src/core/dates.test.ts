@@ -4,9 +4,11 @@ import {
   dateAdd,
   formatDate,
   getDate,
+  getFirstAndLastMonthDay,
   getMDHMDate,
   getMonthDay,
   getTimes,
+  getWeek,
   getYMD,
   getYMDHMDate,
   strToDate,
@@ -42,6 +44,15 @@ test.each([
   ['over New Year', [2018, 12, 31, 9], [2019, 1, 2, 17, 30], '2018/12/31 09:00~2019/1/2 17:30'],
 ] as const)('time span of %s', (_, start, end, text) => {
   expect(getTimes(local(...start), String(local(...end)))).toBe(text)
+})
+
+test('a month ends on its last day, the week begins with Sunday', () => {
+  expect([
+    getFirstAndLastMonthDay(2018, 2),
+    getFirstAndLastMonthDay(2020, 2),
+    getFirstAndLastMonthDay(2018, 12),
+  ]).toEqual(['2018-2-28', '2020-2-29', '2018-12-31'])
+  expect([getWeek(local(2019, 3, 3)), getWeek(local(2019, 3, 9, 23, 59))]).toEqual(['周日', '周六'])
 })
 
 describe('at a set time', () => {

@@ -63,6 +63,13 @@ export function getTimes(startTime: Time, endTime: Time) {
   return `${shortDay(start)} ${clock(start)}~${shortDay(end)} ${clock(end)}`
 }
 
+/** 周日 to 周六 */
+export const getWeek = (time: number) => WEEKDAYS[new Date(time).getDay()] ?? ''
+
+/** The last day of a month, without leading zeros: 2018-2-28 */
+export const getFirstAndLastMonthDay = (year: number, month: number) =>
+  `${year}-${month}-${new Date(year, month, 0).getDate()}`
+
 /** How long ago, for lists; a missing or future time counts as just now. */
 export function formatDate(time: Time) {
   const ms = read(time)

@@ -4,6 +4,7 @@ import {
   formateDateYYYYMMtoYYYYM,
   formateDateYYYYMtoYYYYMM,
   getCurYearMonth,
+  getMonths,
 } from './months'
 
 test.each([
@@ -24,6 +25,10 @@ test.each([
   ['2019-03-05 09:07', '2019年03月', 0],
 ])('to %s from %s', (end, start, months) => {
   expect(caculateDateDur(end, start)).toBe(months)
+})
+
+test('months with both ends counted', () => {
+  expect([getMonths('2017-11', '2018-02'), getMonths('2018-02', '2018-02')]).toEqual([4, 1])
 })
 
 test('the present month', () => {

@@ -21,3 +21,6 @@ const count = (text: string) => Number(text.slice(0, 4)) * 12 + Number(text.slic
 
 /** Whole months from `start` to `end`, each a text that begins yyyy年MM or yyyy-MM. */
 export const caculateDateDur = (end: string, start: string) => count(end) - count(start)
+
+/** The months from one yyyy-MM to another, both counted */
+export const getMonths = (from: string, to: string) => caculateDateDur(to, from) + 1

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import {
+  conver,
   dealSecretData,
   emptyEmoji,
   getCounts,
@@ -7,6 +8,7 @@ import {
   getShowPhone,
   html2Escape,
   manageLoginPhoneNumber,
+  toPercent,
   trim,
   utf16toEntities,
 } from './texts'
@@ -54,7 +56,22 @@ test.each([
   expect(getCounts(count)).toBe(shown)
 })
 
+test.each([
+  [0, '0B'],
+  [102, '102B'],
+  [103, '0.10KB'],
+  ['1024', '1KB'],
+  [1536, '1.50KB'],
+  [104_858, '0.10MB'],
+  [2_097_152, '2MB'],
+  [107_374_183, '0.10GB'],
+  [undefined, ''],
+])('%j bytes are shown as %j', (bytes, shown) => {
+  expect(conver(bytes)).toBe(shown)
+})
+
 test('small conversions', () => {
+  expect([toPercent(0.256), toPercent(1), toPercent(0)]).toEqual(['25.6%', '100.0%', '0.0%'])
   expect([trim('\u3000 a b\n'), trim(undefined)]).toEqual(['a b', ''])
   expect(['a.b.jpg', 'jpg', ''].map(getFileType)).toEqual(['.jpg', '', ''])
   expect(manageLoginPhoneNumber(' 138-1234 5678')).toBe('138 1234 5678')

@@ -33,5 +33,16 @@ export const dealSecretData = (text: Text, n: number) =>
 export const getCounts = (count: number | string) =>
   Number(count) > 9999 ? `${(Math.round(Number(count) / 1000) / 10).toFixed(1)}万` : String(count)
 
+/** A share as a percentage: 0.256 is 25.6% */
+export const toPercent = (share: number) => `${(share * 100).toFixed(1)}%`
+
+/** A file's size, given as a number of bytes or its text: 1536 is 1.50KB */
+export function conver(bytes: number | string | undefined) {
+  const size = parseFloat(String(bytes))
+  if (Number.isNaN(size)) return ''
+  const power = [102.4, 104_857.6, 107_374_182.4].filter((end) => size >= end).length
+  return (size / 1024 ** power).toFixed(2).replace('.00', '') + ['B', 'KB', 'MB', 'GB'][power]
+}
+
 /** A file name's extension with its dot, or an empty text */
 export const getFileType = (name: string) => (name.includes('.') ? name.slice(name.lastIndexOf('.')) : '')
