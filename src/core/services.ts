@@ -46,6 +46,7 @@ export function readBases() {
     /** The work rooms' base. */
     requestUrl: GUDO_API_URL,
     ...hosts,
+    BSASE_URL_NOTICE: DEBUG ? hosts.MESSAGE_CENTRE_TEST_URL : hosts.MESSAGE_CENTRE_URL,
     BASE_COMMON_URL: DEBUG ? hosts.BASE_COMMON_TEST_URL : hosts.BASE_COMMON_URL,
   }
 }

@@ -13,6 +13,9 @@ export interface Settings {
     BASE_COMMON_TEST_URL: string
     MIC_BASE_COMMON_URL: string
     MIC_BASE_UPLOAD_URL: string
+    MESSAGE_CENTRE_URL: string
+    /** The message centre while `DEBUG` is on. */
+    MESSAGE_CENTRE_TEST_URL: string
     IM_INDEX_URL: string
     MORU_WAP_URL: string
     QRCODE_PR_BF: string

@@ -1,8 +1,11 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
-import type { StateReply } from '@/core/replies'
+import type { MicReply, StateReply } from '@/core/replies'
 
-export const useNoticeEndpoints = defineEndpoints(({ GUDO_API_URL, requestUrl }) => ({
+export const useNoticeEndpoints = defineEndpoints(({ GUDO_API_URL, requestUrl, BSASE_URL_NOTICE }) => ({
+  // Message centre
+  UNREAD_COUNT: at<MicReply<number>>(BSASE_URL_NOTICE, '/message/center/unReadCount'),
+
   // Branch notices
   customNoticePublish: at<StateReply>(GUDO_API_URL, '/moru/v1/post/custom/notice/add?format=json'),
   customNoticeModify: at<StateReply>(GUDO_API_URL, '/moru/v1/post/custom/notice/edite?format=json'),
