@@ -67,7 +67,7 @@ function multipart(parts: NonNullable<RequestOptions['parts']>) {
 
 /** The JSON inside `name({...});`, or the text itself when it isn't wrapped. Never run as a script. */
 export function unwrap(text: string) {
-  const inner = /^\s*(?:\/\*.*?\*\/)?\s*(?:typeof [\w$.]+ === 'function' && )?[\w$.]+\s*\(([\s\S]*)\)\s*;?\s*$/.exec(text)
+  const inner = /^\s*(?:\/\*.*?\*\/)?\s*[\w$.]+\s*\(([\s\S]*)\)\s*;?\s*$/.exec(text)
   return inner?.[1] ?? text
 }
 
@@ -80,30 +80,50 @@ function build(options: RequestOptions): RequestInit {
     body = JSON.stringify(options.json)
     if (!headers.has('Content-Type')) headers.set('Content-Type', 'application/json; charset=utf-8')
   }
-  return { method: options.method ?? (body === undefined ? 'GET' : 'POST'), headers, body, credentials: 'same-origin' }
+  return {
+    method: options.method ?? (body === undefined ? 'GET' : 'POST'),
+    headers,
+    body,
+    credentials: 'same-origin',
+  }
 }
 
 /**
  * Every request goes through here. It never throws: it answers with a reply or a failure, told apart. An address that
  * isn't absolute http(s), as an empty service base gives it, is a failure without a request.
  */
-export async function request<Body>(address: Address<Body>, options: RequestOptions = {}): Promise<Answer<Body>> {
-  const fail = (reason: Failure['reason'], status = 0, text = ''): Failure => ({ ok: false, reason, status, text })
+export async function request<Body>(
+  address: Address<Body>,
+  options: RequestOptions = {},
+): Promise<Answer<Body>> {
+  const fail = (reason: Failure['reason'], status = 0, text = ''): Failure => ({
+    ok: false,
+    reason,
+    status,
+    text,
+  })
   if (!/^https?:\/\/[^/]/i.test(address)) return fail('unreachable')
 
   const stop = new AbortController()
   let late = false
-  const timer = setTimeout(() => {
-    late = true
-    stop.abort()
-  }, options.timeout === 0 ? LONGEST_TIMEOUT : (options.timeout ?? DEFAULT_TIMEOUT))
+  const timer = setTimeout(
+    () => {
+      late = true
+      stop.abort()
+    },
+    options.timeout === 0 ? LONGEST_TIMEOUT : (options.timeout ?? DEFAULT_TIMEOUT),
+  )
   const query = { ...options.query, ...(options.wrapped ? { [CALLBACK]: 'reply' } : {}) }
   try {
     const response = await fetch(route(withQuery(address, query)), { ...build(options), signal: stop.signal })
     const text = await response.text()
     if (!response.ok) return fail('refused', response.status, text)
     try {
-      return { ok: true, status: response.status, body: JSON.parse(options.wrapped ? unwrap(text) : text) as Body }
+      return {
+        ok: true,
+        status: response.status,
+        body: JSON.parse(options.wrapped ? unwrap(text) : text) as Body,
+      }
     } catch {
       return fail('unreadable', response.status, text)
     }

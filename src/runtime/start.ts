@@ -7,6 +7,8 @@ import { countLayers, openWindow, pressBack, tellAll } from './window'
 /** Turns the document into the phone's screen and opens the first page. */
 export async function startPhone(page: string, extras: JsonRecord = {}) {
   document.addEventListener('visibilitychange', () => tellAll(document.hidden ? 'paused' : 'resumed'))
+  // Older Apple phones show pressed buttons only when somebody listens for touches.
+  document.addEventListener('touchstart', () => {}, { passive: true })
   await startHistory(countLayers, pressBack)
   createApp(PhoneScreen).mount('#app')
   openWindow(page, extras, { still: true })

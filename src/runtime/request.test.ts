@@ -1,0 +1,67 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { request, unwrap } from './request'
+
+const sent = vi.fn<typeof fetch>()
+beforeEach(() => vi.stubGlobal('fetch', sent.mockReset()))
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
+
+const replies = (text: string, status = 200) => sent.mockResolvedValue(new Response(text, { status }))
+
+test.each([
+  ['reply({"StateCode":200})', { StateCode: 200 }],
+  ['/**/ jQuery123.cb ( {"a":"(x);"} ) ;\n', { a: '(x);' }],
+  ['{"StateCode":200}', { StateCode: 200 }],
+])('a wrapped reply is unwrapped: %s', (text, value) => {
+  expect(JSON.parse(unwrap(text))).toEqual(value)
+})
+
+test.each([
+  'reply((globalThis.hacked = 1, {}))',
+  'globalThis.hacked = 1; reply({})',
+  '<script>hacked = 1</script>',
+])('a reply that is a script is not run: %s', async (text) => {
+  replies(text)
+  const answer = await request('https://service.example/list', { wrapped: true })
+  expect(answer).toMatchObject({ ok: false, reason: 'unreadable' })
+  expect(globalThis).not.toHaveProperty('hacked')
+})
+
+test.each(['/moru/v1/get/list', '', 'javascript:alert(1)', 'file:///etc/passwd', 'http:///list'])(
+  'an address without a service sends nothing: "%s"',
+  async (address) => {
+    expect(await request(address)).toMatchObject({ ok: false, reason: 'unreachable' })
+    expect(sent).not.toHaveBeenCalled()
+  },
+)
+
+test('fields go out in their order, absent ones not at all', async () => {
+  replies('reply({})')
+  await request('https://service.example/list?format=json', {
+    query: { Token: undefined, b: 1, a: '中&文', c: '' },
+    wrapped: true,
+  })
+  const [address] = sent.mock.calls[0]!
+  expect(address).toBe(
+    'https://service.example/list?format=json&b=1&a=%E4%B8%AD%26%E6%96%87&c=&callback=reply',
+  )
+})
+
+test('an error status, a broken line and a time-out are told apart', async () => {
+  replies('down', 503)
+  expect(await request('https://a.example/')).toMatchObject({ reason: 'refused', status: 503, text: 'down' })
+
+  sent.mockRejectedValue(new TypeError('network'))
+  expect(await request('https://a.example/')).toMatchObject({ reason: 'unreachable' })
+
+  vi.useFakeTimers()
+  sent.mockImplementation(
+    (_address, options) =>
+      new Promise((_answer, refuse) => options!.signal!.addEventListener('abort', () => refuse(new Error()))),
+  )
+  const slow = request('https://a.example/', { timeout: 5000 })
+  vi.advanceTimersByTime(5000)
+  expect(await slow).toMatchObject({ reason: 'timeout' })
+})
