@@ -24,6 +24,7 @@ export function sandbox(): Plugin {
       server.middlewares.use(middleware(async () => (await server.ssrLoadModule(ENTRY)) as Server))
     },
     configurePreviewServer({ config, middlewares }) {
+      process.env.SANDBOX_BUILD = resolve(config.root, config.build.outDir)
       let server: Promise<Server> | undefined
       const load = async () => {
         const alias = { '@': resolve(config.root, 'src') }

@@ -1,7 +1,55 @@
-import type { Routes } from '../frame/call'
+import { existsSync, readFileSync } from 'node:fs'
+import { unzipSync, zipSync } from 'fflate'
+import { versionCode } from '@/runtime/install/version'
+import { type Files, readBuild, signPackage, versionOf } from '../../scripts/package'
+import { Refusal, Sent, type Routes } from '../frame/call'
 import { backend } from '../frame/replies'
 
+/** The served build; beside the development server the last one made. */
+const builtApp = () => process.env.SANDBOX_BUILD ?? 'dist'
+
+const withPage = (files: Files, change: (page: string) => string): Files => ({
+  ...files,
+  'index.html': Buffer.from(change(Buffer.from(files['index.html'] ?? []).toString())),
+})
+const withoutScript = (files: Files) =>
+  withPage(files, (page) => page.replace(/<script type="module".*?<\/script>/, ''))
+
+/** The built app, as its next version. */
+function nextVersion() {
+  if (!existsSync(builtApp())) throw new Refusal('Nothing is built yet: npm run build', 404)
+  const build = readBuild(builtApp())
+  const version = versionOf(build)
+  const next = version.replace(/\d+$/, (last) => String(Number(last) + 1))
+  return withPage(build, (page) => page.replace(`content="${version}"`, `content="${next}"`))
+}
+
+const sign = (files: Files) =>
+  signPackage(files, readFileSync('sandbox/app-api/sandbox-signing-key.pem', 'utf8'))
+
+const packages: Record<string, () => Uint8Array> = {
+  good: () => sign(nextVersion()),
+  /** Changed on the way. */
+  altered: () => zipSync(withoutScript(unzipSync(sign(nextVersion())))),
+  /** Signed, but it never starts. */
+  broken: () => sign(withoutScript(nextVersion())),
+}
+
 export const routes: Routes = {
-  /** The installed app is always the newest: a test that wants an offer sets this reply. */
-  'api/v1/app/checkUpdate': () => backend(null),
+  /** The installed app is the newest, unless the world was asked to offer a package. */
+  'api/v1/app/checkUpdate': ({ base, world: { wishes } }) =>
+    backend(
+      wishes.update
+        ? {
+            versionCode: versionCode(versionOf(nextVersion())),
+            description: '学习专题上新，文章阅读更流畅',
+            downloadUrl: `${base}/app-api/packages/${wishes.update}.zip`,
+          }
+        : null,
+    ),
+  'packages/:kind.zip': ({ params }) => {
+    const make = packages[params.kind ?? '']
+    if (!make) throw new Refusal('No such package', 404)
+    return new Sent('application/zip', make())
+  },
 }

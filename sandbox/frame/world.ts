@@ -24,6 +24,8 @@ export interface Wishes {
   now?: number
   /** How many items the longest news lists hold. */
   newsCount?: number
+  /** The update check offers a package: a good one, one altered on the way, or one that never starts. */
+  update?: 'good' | 'altered' | 'broken'
 }
 
 /** What one browser context sees: its own data, clock, faults, requests and messages. */

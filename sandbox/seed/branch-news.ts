@@ -1,7 +1,7 @@
 import type { Call } from '../frame/call'
 import { pictureUrl } from '../frame/uploads'
 import { seed } from '../frame/world'
-import { article, articleHtml } from './articles'
+import { articleHtml } from './articles'
 import { useBranches, type Branch } from './branches'
 import { guid } from './identifiers'
 
@@ -41,33 +41,67 @@ const ownFile = (name: string, title: string): FileEntity => ({
   FileSize: 173_178,
 })
 
-export const useBranchNews = seed((world) => {
-  const items: BranchNews[] = []
-  for (const branch of useBranches(world).filter(({ OrganizID }) => OrganizID > 100)) {
-    for (const [column, length] of [[OPENNESS, 13] as const, [MINUTES, 5] as const]) {
-      for (let order = 0; order < length; order++) {
-        const { title, paragraphs, pictures, time } = article(
-          world,
-          order,
-          branch.OrganizID + (column === MINUTES ? 5 : 0),
-        )
-        const example = order === length - 1
-        items.push({
+/** What branches tell their members, with the middle of the text. */
+const texts: Record<string, [title: string, text: string][]> = {
+  [OPENNESS]: [
+    [
+      '第四季度党费收缴情况公示',
+      '本季度应缴党费已全部收齐，并按规定上缴。个人缴纳情况可在“党费收缴”中查询。',
+    ],
+    [
+      '关于拟确定发展对象的公示',
+      '经支部委员会研究，拟确定两名同志为发展对象。公示期五个工作日，如有意见请向支部反映。',
+    ],
+    ['困难党员帮扶资金使用情况', '本年度共帮扶六户，资金用于医疗补助和房屋修缮，票据由纪检委员审核。'],
+    ['村级活动场所维修项目公开', '维修内容包括屋顶防水和门窗更换，经三家比选确定施工单位，预计月底完工。'],
+    ['党员联系群众分片名单', '每名党员联系五至八户，每月至少走访一次，收集的问题在支部会议上逐条研究。'],
+    ['年度工作计划完成情况', '年初确定的十二件实事已完成十件，其余两件正在办理，进展情况每月更新。'],
+    [
+      '志愿服务时长统计',
+      '全年开展志愿服务二十一次，累计四百六十小时。时长排名靠前的同志将在年终会议上表扬。',
+    ],
+    ['支部委员分工调整说明', '因工作需要，对宣传和纪检工作的分工作了调整，联系电话见公开栏。'],
+    ['学习资料采购公示', '采购图书八十册，放置在党群服务中心，党员和群众均可借阅。'],
+    ['意见箱第三季度办理结果', '共收到意见十四条，已答复十四条，办结十二条。路灯增设事项列入下季度计划。'],
+    ['评选优秀党员结果公示', '经民主评议和支部大会表决，产生本年度优秀党员三名。'],
+    ['主题党日活动经费公开', '活动经费用于场地、资料和交通，结余转入下次活动。'],
+    ['党务公开示例', '这是一篇示例，供支部撰写公开内容时参考。'],
+  ],
+  [MINUTES]: [
+    ['支部党员大会会议记录', '会议学习了冬季农业生产政策，讨论了明年的工作安排，并进行了表决。'],
+    ['支委会会议记录', '会议研究了困难家庭帮扶名单，明确了走访分工。'],
+    ['党小组会会议记录', '与会党员交流了为群众办实事的体会，提出六条建议。'],
+    ['党课学习记录', '本次党课以身边的事例为主线，课后进行了讨论。'],
+    ['会议记录示例', '这是一篇示例，供支部撰写会议记录时参考。'],
+  ],
+}
+
+const DAY = 86_400_000
+
+export const useBranchNews = seed((world): BranchNews[] =>
+  useBranches(world)
+    .filter(({ OrganizID }) => OrganizID > 100)
+    .flatMap((branch) =>
+      Object.entries(texts).flatMap(([column, rows]) =>
+        rows.map(([title, text], order) => ({
           guid: guid(`${column} ${branch.OrganizID} ${order}`),
           branch,
           column,
-          title: example ? `【示例】${title}` : title,
-          content: articleHtml(paragraphs),
-          pictures: order % 3 === 1 ? [] : pictures.slice(0, 2).map((name) => ownFile(name, name)),
+          title,
+          content: articleHtml([text, `${branch.OrganizShortName}　联系电话见支部公开栏。`]),
+          pictures:
+            order % 3 === 1
+              ? []
+              : [`room-${(order % 4) + 1}.jpg`, `landscape-${order + 1}.jpg`].map((name) =>
+                  ownFile(name, name),
+                ),
           attachments: order % 4 === 0 ? [ownFile('study-plan.pdf', '冬季学习安排.pdf')] : [],
-          time,
-          example,
-        })
-      }
-    }
-  }
-  return items
-})
+          time: world.now() - DAY / 6 - order * 4 * DAY,
+          example: order === rows.length - 1,
+        })),
+      ),
+    ),
+)
 
 /** A column as members of the branch see it: their own and those of the branches below, newest first. */
 export const visibleNews = (call: Call, branch: Branch, column: string) =>

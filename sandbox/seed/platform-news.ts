@@ -1,6 +1,6 @@
 import type { Call } from '../frame/call'
 import { pictureUrl } from '../frame/uploads'
-import { article, articleHtml } from './articles'
+import { article, articleHtml, type Article } from './articles'
 
 export const PHONE_NEWSPAPER = 196
 const PARTY_BUILDING = 2258
@@ -19,16 +19,24 @@ const isHostile = (classId: number, order: number) => classId === PARTY_BUILDING
 
 const idOf = (classId: number, order: number) => classId * 10_000 + order
 
+function titleOf(classId: number, order: number, { title, time }: Article) {
+  if (isHostile(classId, order)) return HOSTILE_TITLE
+  if (classId !== PHONE_NEWSPAPER) return title
+  const date = new Date(time)
+  return `先锋手机报　${date.getMonth() + 1}月${date.getDate()}日　${title.slice(-8)}`
+}
+
 /** A row of a news list: three pictures, a large one, a small one or none, in turn. */
 export function newsItem(call: Call, classId: number, order: number) {
-  const { title, time, pictures } = article(call.world, order, classId)
+  const told = article(call.world, order, classId)
+  const { time, pictures } = told
   const addresses = pictures.map((name) => pictureUrl(call, name))
   const shown = [1, 3, 0, 1][order % 4]
   const Id = idOf(classId, order)
   return {
     Id,
     ClassId: classId,
-    NewsTitle: isHostile(classId, order) ? HOSTILE_TITLE : title,
+    NewsTitle: titleOf(classId, order, told),
     PostTime: time,
     ThemePic: classId === PHONE_NEWSPAPER ? addresses.slice(0, 1) : shown ? addresses[0] : '',
     ThemePicArr: addresses.slice(0, shown),
@@ -46,7 +54,8 @@ export function newsPage(call: Call, classId: number) {
 
 export function newsDetail(call: Call, id: number) {
   const [classId, order] = [Math.floor(id / 10_000), id % 10_000]
-  const { title, intro, paragraphs, pictures, time } = article(call.world, order, classId)
+  const told = article(call.world, order, classId)
+  const { intro, paragraphs, pictures, time } = told
   const addresses = pictures.map((name) => pictureUrl(call, name))
   const file = (FileID: number, FileName: string, name: string) => ({
     FileID,
@@ -61,7 +70,7 @@ export function newsDetail(call: Call, id: number) {
   return {
     Id: id,
     ClassId: classId,
-    NewsTitle: isHostile(classId, order) ? HOSTILE_TITLE : title,
+    NewsTitle: titleOf(classId, order, told),
     NewsOrigin: '清河融媒',
     RegionName: '云江省清河县',
     PostTime: time,
