@@ -8,7 +8,6 @@ export interface DownloadOptions {
   timeout?: number
   /** First with nothing received, when the service has answered; `total` is 0 when it tells no length. */
   onProgress?: (received: number, total: number) => void
-  signal?: AbortSignal
 }
 
 export type Downloaded =
@@ -19,19 +18,21 @@ export type Downloaded =
       reason: 'refused' | 'unreachable' | 'timeout' | 'aborted' | 'full' | 'unavailable'
     }
 
-/** Fetches an http(s) address into the file store, under a path or, given a folder, under its own name there. */
+/**
+ * Fetches an http(s) address into the file store, under a path or, given a folder, under its own name there. It stops
+ * when its owner ends.
+ */
 export async function download(
   address: string,
   to: Folder | `${Folder}/${string}`,
   owner: Owner,
-  { retries = 0, timeout = 30_000, onProgress, signal }: DownloadOptions = {},
+  { retries = 0, timeout = 30_000, onProgress }: DownloadOptions = {},
 ): Promise<Downloaded> {
   if (!/^https?:\/\/[^/]/i.test(address)) return { ok: false, status: 0, reason: 'unreachable' }
-  const halt = new AbortController()
-  owner.whenClosed(() => halt.abort())
-  const stop = signal ? AbortSignal.any([halt.signal, signal]) : halt.signal
+  const stop = new AbortController()
+  owner.whenClosed(() => stop.abort())
   for (let attempt = 0; ; attempt++) {
-    const fetched = await fetchWhole(address, timeout, stop, onProgress)
+    const fetched = await fetchWhole(address, timeout, stop.signal, onProgress)
     if (fetched.ok) {
       const path = to.includes('/') ? to : pathFor(decoded(nameOf(address)), to as Folder)
       const saved = await saveFile(path, fetched.content)
@@ -50,10 +51,18 @@ async function fetchWhole(
   stop: AbortSignal,
   onProgress: DownloadOptions['onProgress'],
 ): Promise<Fetched> {
-  const silence = new AbortController()
-  let timer = setTimeout(() => silence.abort(), timeout)
+  const halt = new AbortController()
+  let late = false
+  const giveUp = () => {
+    late = true
+    halt.abort()
+  }
+  let timer = setTimeout(giveUp, timeout)
+  const end = () => halt.abort()
+  stop.addEventListener('abort', end)
+  if (stop.aborted) end()
   try {
-    const response = await fetch(address, { signal: AbortSignal.any([stop, silence.signal]) })
+    const response = await fetch(address, { signal: halt.signal })
     if (!response.ok) return { ok: false, status: response.status, reason: 'refused' }
     const total = Number(response.headers.get('Content-Length')) || 0
     const chunks: Uint8Array<ArrayBuffer>[] = []
@@ -63,14 +72,14 @@ async function fetchWhole(
       const { done, value } = await reader.read()
       if (done) break
       clearTimeout(timer)
-      timer = setTimeout(() => silence.abort(), timeout)
+      timer = setTimeout(giveUp, timeout)
       chunks.push(value)
       onProgress?.((received += value.length), total)
     }
     const type = response.headers.get('Content-Type') ?? ''
     return { ok: true, status: response.status, content: new Blob(chunks, { type }) }
   } catch {
-    const reason = stop.aborted ? 'aborted' : silence.signal.aborted ? 'timeout' : 'unreachable'
+    const reason = stop.aborted ? 'aborted' : late ? 'timeout' : 'unreachable'
     return { ok: false, status: 0, reason }
   } finally {
     clearTimeout(timer)
