@@ -65,6 +65,7 @@ export class PageWindow {
   private listeners = new Map<string, ((payload: never) => void)[]>()
   private moments: Partial<Record<Moment, (() => void)[]>> = {}
   private backRule?: () => void
+  private swipeRule?: (step: 1 | -1) => void
   private holds = 0
   private heldTaps: (() => void)[] = []
   private stands = false
@@ -139,6 +140,14 @@ export class PageWindow {
 
   hasBackRule = () => !!this.backRule
   runBackRule = () => this.backRule?.()
+
+  /** A swipe to the side, over child windows too: 1 asks for what lies to the right, -1 for what lies to the left. */
+  onSwipe(rule: (step: 1 | -1) => void) {
+    this.swipeRule = rule
+  }
+
+  hasSwipeRule = () => !!this.swipeRule
+  runSwipeRule = (step: 1 | -1) => this.swipeRule?.(step)
 
   // Events
 
@@ -340,7 +349,7 @@ export class PageWindow {
     this.timers.forEach(clearTimeout)
     this.listeners.clear()
     this.moments = {}
-    this.backRule = undefined
+    this.backRule = this.swipeRule = undefined
     holdEvents(this.node)
     dropOverlays(this.node)
     if (current.get(this.node) === this) current.delete(this.node)

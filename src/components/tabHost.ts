@@ -1,0 +1,79 @@
+import { computed, ref } from 'vue'
+import { type JsonRecord, type PagePath, normalId } from '@/runtime/pages'
+import type { Placement } from '@/runtime/tree'
+import { useWindow } from '@/runtime/window'
+
+declare module '@/runtime/events' {
+  interface Events {
+    /** A bar in a window of its own tells its host which tab is wanted; without payload the host tells the bar that it is back at the first. */
+    targetTab: { targetTitle: string; targetTab: string } | undefined
+  }
+}
+
+export interface HostedTab {
+  page: PagePath
+  /** The tab window's identifier: its page path unless given. */
+  id?: string
+  extras?: JsonRecord
+  /** Where it lies, if elsewhere than the other tabs. */
+  place?: Placement
+}
+
+interface HostOptions {
+  first?: number
+  /** The page of a bar that is a window of its own. */
+  bar?: string
+  /** Swipes to the side go to the neighbour. */
+  swipes?: boolean
+}
+
+/**
+ * Tabs as child windows, made when first chosen and kept as they were left. The number returned is the tab on the
+ * screen: bind `TabBar`, `SegmentBar` or `TabStrip` to it. Host and tabs talk with `fire(id, …)` and `fireHost`.
+ */
+export function useTabHost(tabs: readonly HostedTab[], place: Placement, options: HostOptions = {}) {
+  const win = useWindow()
+  const { first = 0, bar, swipes } = options
+  const shown = ref(-1)
+  const idOf = (tab: HostedTab) => tab.id ?? tab.page
+
+  function show(index: number) {
+    const tab = tabs[index]
+    if (!tab || index === shown.value) return
+    const former = tabs[shown.value]
+    win.openByPath(tab.page, tab.extras, { id: idOf(tab), child: tab.place ?? place })
+    if (former) win.hide(idOf(former))
+    shown.value = index
+  }
+  show(first)
+
+  if (bar)
+    win.on('targetTab', (wanted) =>
+      show(tabs.findIndex((tab) => normalId(idOf(tab)) === normalId(wanted?.targetTab ?? ''))),
+    )
+  if (swipes) win.onSwipe((step) => show(shown.value + step))
+
+  return computed({
+    get: () => shown.value,
+    set(index) {
+      show(index)
+      if (bar && index === first) win.fire(bar, 'targetTab', undefined)
+    },
+  })
+}
+
+/** The chosen item of a bar in a window of its own, for `v-model`. `tabs` name the windows of the host. */
+export function useHostedBar(tabs: readonly { label: string; target: string }[], first = 0) {
+  const win = useWindow()
+  const chosen = ref(first)
+  win.on('targetTab', () => (chosen.value = first))
+  return computed({
+    get: () => chosen.value,
+    set(index) {
+      const tab = tabs[index]
+      if (!tab) return
+      chosen.value = index
+      win.fireHost('targetTab', { targetTitle: tab.label, targetTab: tab.target })
+    },
+  })
+}
