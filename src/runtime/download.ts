@@ -1,5 +1,6 @@
 import { type Folder, nameOf, pathFor, saveFile } from './files'
 import type { Owner } from './owner'
+import { routed } from './request'
 
 export interface DownloadOptions {
   /** Attempts after the first one fails on the way. */
@@ -62,7 +63,7 @@ async function fetchWhole(
   stop.addEventListener('abort', end)
   if (stop.aborted) end()
   try {
-    const response = await fetch(address, { signal: halt.signal })
+    const response = await fetch(routed(address), { signal: halt.signal })
     if (!response.ok) return { ok: false, status: response.status, reason: 'refused' }
     const total = Number(response.headers.get('Content-Length')) || 0
     const chunks: Uint8Array<ArrayBuffer>[] = []

@@ -50,6 +50,9 @@ export function routeRequests(through: (address: string) => string) {
   route = through
 }
 
+/** Where a request for an address truly goes; for downloads, which have a sending of their own. */
+export const routed = (address: string) => route(address)
+
 function withQuery(address: string, fields: Fields) {
   const query = new URLSearchParams(present(fields)).toString()
   if (!query) return address
