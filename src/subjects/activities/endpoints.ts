@@ -1,10 +1,11 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { StateReply } from '@/core/replies'
+import type { Activity } from './records'
 
 export const useActivityEndpoints = defineEndpoints(({ GUDO_API_URL }) => ({
   // Activities
-  activityList: at<StateReply>(GUDO_API_URL, '/moru/v1/get/activity/list'),
+  activityList: at<StateReply<unknown, Activity>>(GUDO_API_URL, '/moru/v1/get/activity/list'),
   activityDetail: at<StateReply>(GUDO_API_URL, '/moru/v1/get/activity/detail/guid'),
   activitySend: at<StateReply>(GUDO_API_URL, '/moru/v1/post/activity/publish?format=json'),
   activityCatList: at<StateReply>(GUDO_API_URL, '/moru/v1/get/activitycategory/list?format=json'),

@@ -2,11 +2,15 @@ import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { BackendReply, StateReply } from '@/core/replies'
 import type { UploadReply } from '@/core/uploads'
+import type { PartyDocumentItem } from './records'
 
 export const useBranchEndpoints = defineEndpoints(
   ({ MORU_GUDO_API_URL, KIVO_API_URL, RUTZ_API_URL, GUDO_API_URL }) => ({
     // Document study
-    DOCUMENT_API: at<StateReply>(MORU_GUDO_API_URL, '/moru/v1/get/documentdetail/list?format=json'),
+    DOCUMENT_API: at<StateReply<unknown, PartyDocumentItem>>(
+      MORU_GUDO_API_URL,
+      '/moru/v1/get/documentdetail/list?format=json',
+    ),
     POST_PARTY_DOC_API: at<StateReply>(
       MORU_GUDO_API_URL,
       '/moru/v1/post/detaildocument/paytymember?format=json',

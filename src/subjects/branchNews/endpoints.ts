@@ -1,9 +1,13 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { StateReply } from '@/core/replies'
+import type { BranchNewsItem, PublicItem } from './records'
 
 export const useBranchNewsEndpoints = defineEndpoints(({ GUDO_API_URL, RUTZ_API_URL, APPAPI_URL }) => {
-  const SJ_NEWS_LISTS_URL = at<StateReply>(GUDO_API_URL, '/moru/v1/get/news/list?format=json')
+  const SJ_NEWS_LISTS_URL = at<StateReply<unknown, BranchNewsItem>>(
+    GUDO_API_URL,
+    '/moru/v1/get/news/list?format=json',
+  )
   const SJ_POST_OPEN_API = at<StateReply>(GUDO_API_URL, '/moru/v1/post/news?format=json')
   return {
     // The branch's own news
@@ -15,7 +19,10 @@ export const useBranchNewsEndpoints = defineEndpoints(({ GUDO_API_URL, RUTZ_API_
     DELETE_NEWS_API: at<StateReply>(GUDO_API_URL, '/moru/v1/delete/information/inforid?format=json'),
 
     // Public news of the whole province
-    PUBLIC_JW_API: at<StateReply>(RUTZ_API_URL, '/moru/get/public/info/list?format=json'),
+    PUBLIC_JW_API: at<StateReply<unknown, PublicItem>>(
+      RUTZ_API_URL,
+      '/moru/get/public/info/list?format=json',
+    ),
     PUBLIC_OPEN_API: at<StateReply>(APPAPI_URL, '/v1/get/dwgk/list'),
   }
 })

@@ -1,6 +1,7 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { StateReply } from '@/core/replies'
+import type { ShykMeeting } from './records'
 
 export const useMeetingEndpoints = defineEndpoints(({ GUDO_API_URL }) => {
   const meetingNoticePublish = at<StateReply>(GUDO_API_URL, '/moru/v1/post/notice?format=json')
@@ -13,7 +14,10 @@ export const useMeetingEndpoints = defineEndpoints(({ GUDO_API_URL }) => {
     meetingDetail: at<StateReply>(GUDO_API_URL, '/moru/v2/get/notice/infor/guid?format=json'),
     NOTICE_DETAIL_URL: at<StateReply>(GUDO_API_URL, '/moru/v1/get/notice/id?format=json'),
     NOTICE_NES_MESSAGE_URL: at<StateReply>(GUDO_API_URL, '/moru/v1/get/notice/new?format=json'),
-    SHYK_LIST_WAP: at<StateReply>(GUDO_API_URL, '/moru/shyk/v1/get/notice/list?format=json'),
+    SHYK_LIST_WAP: at<StateReply<unknown, ShykMeeting>>(
+      GUDO_API_URL,
+      '/moru/shyk/v1/get/notice/list?format=json',
+    ),
     PARTY_SHYKMEETING: at<StateReply>(GUDO_API_URL, '/moru/v1/get/notice/list'),
     PARTY_SHYKMEETING_DELETE: at<StateReply>(GUDO_API_URL, '/moru/v1/delete/notice/id'),
 

@@ -1,7 +1,7 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { BackendReply, StateReply } from '@/core/replies'
-import type { HomeListReply } from './records'
+import type { HomeListReply, SiteNewsItem } from './records'
 
 export const useNewsEndpoints = defineEndpoints(
   ({ MIC_BASE_COMMON_URL, APPAPI_URL, MORUAPI_URL, KIVO_API_URL }) => ({
@@ -20,6 +20,6 @@ export const useNewsEndpoints = defineEndpoints(
     moruMultipleColumnsListsUrl: at<StateReply>(MORUAPI_URL, '/moru2.0/get/news/list2'),
 
     // The app's own site
-    KIVO_COMMON_NEWS_LIST_API: at<BackendReply>(KIVO_API_URL, 'api/v1/news/list'),
+    KIVO_COMMON_NEWS_LIST_API: at<BackendReply<SiteNewsItem[]>>(KIVO_API_URL, 'api/v1/news/list'),
   }),
 )

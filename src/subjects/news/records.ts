@@ -4,3 +4,9 @@ import type { StateReply } from '@/core/replies'
 export interface HomeListReply<Row = unknown> extends StateReply {
   DataList?: Row[]
 }
+
+/** A row of the app's own site. */
+export interface SiteNewsItem {
+  NewsTitle: string
+  LinkUrl: string
+}

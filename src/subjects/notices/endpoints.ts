@@ -1,6 +1,7 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { MicReply, StateReply } from '@/core/replies'
+import type { Vote } from './records'
 
 export const useNoticeEndpoints = defineEndpoints(({ GUDO_API_URL, requestUrl, BSASE_URL_NOTICE }) => ({
   // Message centre
@@ -12,7 +13,7 @@ export const useNoticeEndpoints = defineEndpoints(({ GUDO_API_URL, requestUrl, B
   customNoticeList: at<StateReply>(GUDO_API_URL, '/moru/v1/get/custom/notice/users/list?format=json'),
 
   // Votes
-  voteList: at<StateReply>(GUDO_API_URL, '/moru/v1/get/vote/list'),
+  voteList: at<StateReply<unknown, Vote>>(GUDO_API_URL, '/moru/v1/get/vote/list'),
   voteDetail: at<StateReply>(GUDO_API_URL, '/moru/v1/get/vote/id'),
   votePublish: at<StateReply>(GUDO_API_URL, '/moru/v1/post/vote'),
   voteVoting: at<StateReply>(GUDO_API_URL, '/moru/v1/post/vote/id'),

@@ -1,6 +1,7 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { StateReply } from '@/core/replies'
+import type { MonthlyPointsSummary } from './records'
 
 export const usePointsEndpoints = defineEndpoints(({ GUDO_API_URL }) => ({
   // Standards
@@ -32,7 +33,10 @@ export const usePointsEndpoints = defineEndpoints(({ GUDO_API_URL }) => ({
     '/moru/v1/get/new/partymeber/integral/apply/list?format=json',
   ),
   GET_SCORE_SELF_LIST_API: at<StateReply>(GUDO_API_URL, '/moru/v1/get/new/integral/total/mylist?format=json'),
-  GET_SCORE_MONTH_API: at<StateReply>(GUDO_API_URL, '/moru/v1/get/new/integral/month?format=json'),
+  GET_SCORE_MONTH_API: at<StateReply<MonthlyPointsSummary>>(
+    GUDO_API_URL,
+    '/moru/v1/get/new/integral/month?format=json',
+  ),
   GET_LATEST_MONTH_SCORE_LIST_API: at<StateReply>(
     GUDO_API_URL,
     '/moru/v1/get/new/integral/usercomment/list?format=json',

@@ -1,0 +1,7 @@
+/** A meeting of the branch. */
+export interface ShykMeeting {
+  Guid: string
+  ThemeTitle: string
+  PostTime: number
+  IsExample?: number
+}

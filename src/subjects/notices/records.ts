@@ -1,0 +1,9 @@
+export interface Vote {
+  Guid: string
+  VoteTitle: string
+  VoteThemUrl: string
+  StartTime: number
+  EndTime: number
+  ContentUrl: string
+  IsExample?: number
+}
