@@ -1,11 +1,13 @@
+import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
-import { type Connect, type Plugin, defineConfig } from 'vite'
+import { type Connect, type Plugin, defineConfig, transformWithOxc } from 'vite'
+import { version } from './package.json' with { type: 'json' }
 import { sandbox } from './sandbox/plugin.ts'
 import { writePageTypes } from './scripts/page-types.ts'
 
 export default defineConfig({
-  plugins: [vue(), pageTypes(), unframed(), sandbox()],
+  plugins: [vue(), pageTypes(), unframed(), versioned(), packageWorker(), sandbox()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   server: { port: 5173 },
   preview: { port: 4173 },
@@ -39,5 +41,31 @@ function unframed(): Plugin {
     name: 'unframed',
     configureServer: ({ middlewares }) => void middlewares.use(deny),
     configurePreviewServer: ({ middlewares }) => void middlewares.use(deny),
+  }
+}
+
+/** The start page tells which version it starts. */
+function versioned(): Plugin {
+  return {
+    name: 'versioned',
+    transformIndexHtml: (html) => html.replace('%VERSION%', version),
+  }
+}
+
+/** The worker that serves installed packages is a file of its own at the root: from there it may serve the whole app. */
+function packageWorker(): Plugin {
+  const source = fileURLToPath(new URL('./src/runtime/install/packageWorker.ts', import.meta.url))
+  const code = async () => (await transformWithOxc(readFileSync(source, 'utf8'), source)).code
+  return {
+    name: 'package-worker',
+    configureServer({ middlewares }) {
+      middlewares.use('/package-worker.js', (_req, res, next) => {
+        res.setHeader('Content-Type', 'text/javascript')
+        code().then((text) => res.end(text), next)
+      })
+    },
+    async generateBundle() {
+      this.emitFile({ type: 'asset', fileName: 'package-worker.js', source: await code() })
+    },
   }
 }

@@ -1,7 +1,8 @@
 import './theme/theme.css'
 import './theme/dialogs.css'
 import { settings } from './core/settings'
-import { type JsonRecord, type PageModule, setPages } from './runtime/pages'
+import { reportStart } from './runtime/install/started'
+import { type JsonRecord, type PageModule, loadPage, setPages } from './runtime/pages'
 import { loadSettings } from './runtime/settings'
 import { startPhone } from './runtime/start'
 
@@ -11,4 +12,6 @@ await loadSettings()
 
 // In the sandbox a page opens straight by its address: /?page=party/dwgk_list&extras={"guid":"1"}
 const asked = new URLSearchParams(settings().sandbox ? location.search : '')
-await startPhone(asked.get('page') ?? 'entry', JSON.parse(asked.get('extras') ?? '{}') as JsonRecord)
+const firstPage = asked.get('page') ?? 'entry'
+await startPhone(firstPage, JSON.parse(asked.get('extras') ?? '{}') as JsonRecord)
+void loadPage(firstPage).then(reportStart)

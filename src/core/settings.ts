@@ -43,6 +43,12 @@ export interface Settings {
   }
   /** What identity numbers are enciphered with. */
   cipher: CipherSettings
+  /** How the app asks for a newer version of itself, and the key that a package must be signed with. */
+  update: { PackageName: string; publicKey: string }
+  /** Names this client to the user centre. */
+  SYSTEM_GUID: string
+  /** Service addresses to go by while the user centre doesn't tell them, in the order of its own list. */
+  services: Record<string, string>
   /** The province's two-digit region code. */
   PROVINCE_REGION_ID: string
   /** The six-digit district code of the app's own news. */

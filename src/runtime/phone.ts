@@ -1,4 +1,3 @@
-import { version } from '../../package.json'
 import { type Outcome, refused } from './outcome'
 import { kept } from './stores'
 
@@ -22,8 +21,8 @@ export interface Device {
 const APPLE_PHONE = /iPhone|iPad|iPod/
 
 const browserPhone = {
-  /** The resource version of the app. */
-  appVersion: version,
+  /** The resource version of the app: the start page carries it. */
+  appVersion: globalThis.document?.querySelector<HTMLMetaElement>('meta[name=version]')?.content ?? '',
 
   platform: (): Platform => (APPLE_PHONE.test(navigator.userAgent) ? 'iOS' : 'Android'),
 

@@ -1,0 +1,57 @@
+import { readFile } from '../files'
+import { type Outcome, refused } from '../outcome'
+import { phone } from '../phone'
+import type { Installation, Installed } from './install.worker'
+import type { PackageProblem } from './signedPackage'
+import { versionCode } from './version'
+
+export type InstallProblem = PackageProblem | 'full' | 'unavailable'
+
+const canInstall = () => 'caches' in globalThis && 'serviceWorker' in navigator
+
+/** The version code of the running app, or of a package that waits for the next start. */
+export async function installedVersionCode() {
+  const codes = [versionCode(phone.appVersion)]
+  for (const name of canInstall() ? await caches.keys() : [])
+    if (await caches.match('/', { cacheName: name, ignoreVary: true })) codes.push(Number(name))
+  return Math.max(...codes)
+}
+
+/**
+ * Takes a package that is signed with the key and newer than the installed app. It runs from the next start on, also
+ * without a network; should it fail to start, the version before it comes back.
+ */
+export async function installPackage(
+  path: string,
+  publicKey: string,
+): Promise<Outcome<object, InstallProblem>> {
+  const found = await readFile(path)
+  if (!found.ok || !canInstall()) return refused('unavailable')
+  const installed = await unpack({
+    zip: found.file,
+    publicKey,
+    installedCode: await installedVersionCode(),
+  })
+  if (!installed.ok) return installed
+  try {
+    await navigator.serviceWorker.register('/package-worker.js')
+    await navigator.serviceWorker.ready
+    return { ok: true }
+  } catch {
+    await caches.delete(String(installed.versionCode))
+    return refused('unavailable')
+  }
+}
+
+function unpack(installation: Installation) {
+  return new Promise<Installed>((answer) => {
+    const worker = new Worker(new URL('./install.worker.ts', import.meta.url), { type: 'module' })
+    const settle = (result: Installed) => {
+      worker.terminate()
+      answer(result)
+    }
+    worker.onmessage = ({ data }: MessageEvent<Installed>) => settle(data)
+    worker.onerror = () => settle(refused('unreadable'))
+    worker.postMessage(installation)
+  })
+}
