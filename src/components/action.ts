@@ -2,16 +2,24 @@ import { ref } from 'vue'
 import { failureText } from '@/core/messages'
 import { micSucceeded, succeeded } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
-import { useWindow } from '@/runtime/window'
+import { type PageWindow, useWindow } from '@/runtime/window'
 
 interface Coded {
   StateCode: number | string
   StateInfo?: string
 }
 
+/** In this order; the text of the first that is true is shown and stops what was asked for. */
+export type Checks = [stop: unknown, text: string][]
+
+export function passes(win: PageWindow, checks: Checks) {
+  const stop = checks.find(([stops]) => stops)
+  if (stop) win.toast(stop[1])
+  return !stop
+}
+
 interface ActionSteps<Body, Input extends unknown[]> {
-  /** In this order; the text of the first that is true is shown and stops the action. */
-  checks?: (...input: Input) => [stop: unknown, text: string][]
+  checks?: (...input: Input) => Checks
   /** Text of the waiting indicator; without it none is shown. */
   waiting?: string
   /** Sends; nothing when the user thought better of it. */
@@ -42,8 +50,7 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
   const failed = steps.failed ?? ((text: string) => win.toast(text))
 
   return useOnce(async (...input: Input) => {
-    const stop = steps.checks?.(...input).find(([stops]) => stops)
-    if (stop) return win.toast(stop[1])
+    if (!passes(win, steps.checks?.(...input) ?? [])) return
     if (steps.waiting !== undefined) win.wait(steps.waiting)
     const answer = await steps.send(...input)
     win.doneWaiting()
