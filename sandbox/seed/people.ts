@@ -111,8 +111,9 @@ export function roles({ platformRole, member }: Person) {
   return `${platformRole}${party}`
 }
 
-/** Signed with the password: a token ends when the password changes, and lives on when the server starts again. */
-const signToken = (person: Person, order: string) => digest(`${person.guid} ${person.password} ${order}`)
+/** A token ends when the password changes (a first one ends nothing), and lives on when the server starts again. */
+const signToken = (person: Person, order: string) =>
+  digest(`${person.guid} ${person.formerPasswords.length} ${order}`)
 
 /** Someone who registers by phone: no password and no branch yet. */
 export function addPerson(world: World, mobile: string) {

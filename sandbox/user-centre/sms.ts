@@ -28,10 +28,10 @@ export const routes: Routes = {
     const phone = call.text('Mobile')
     const operation = call.text('OperationType')
     if (!/^1\d{10}$/.test(phone)) throw new Refusal('手机号格式不正确')
-    const known = usePeople(call.world).some(({ mobile }) => mobile === phone)
-    if (operation === 'REGEDISED' || operation === 'MODIFYMOBILE') {
-      if (known && operation === 'REGEDISED') throw new Refusal('手机号已注册', 1002)
-    } else personByPhone(call, phone)
+    // A registration needs a phone that nobody has; everything else one that somebody has.
+    if (operation !== 'REGEDISED') personByPhone(call, phone)
+    else if (usePeople(call.world).some(({ mobile }) => mobile === phone))
+      throw new Refusal('手机号已注册', 1002)
     const code = String(Math.floor(100_000 + Math.random() * 900_000))
     call.world.messages.push({ phone, code, operation, time: call.world.now() })
     return done
