@@ -28,3 +28,7 @@ export const MIC_SUCCESS = '00000000'
 
 export const succeeded = (reply: { StateCode: number | string }) => Number(reply.StateCode) === _SUCCESS
 export const micSucceeded = (reply: { StateCode: number | string }) => reply.StateCode === MIC_SUCCESS
+
+/** The rows of a successful reply; none when it refuses or brings nothing that is a list. */
+export const rowsOf = <Row>(reply: { StateCode: number | string; EntityListT?: Row[] }) =>
+  succeeded(reply) && Array.isArray(reply.EntityListT) ? reply.EntityListT : []

@@ -1,0 +1,91 @@
+import { expect, test, vi } from 'vitest'
+import { LOADING, NO_DATAS, SYSTEM_ERROR } from '@/core/messages'
+import { type FailedPage, type ListOptions, type RowsPage, pagedList } from './pagedList'
+
+interface Row {
+  n: number
+}
+type Reply = RowsPage<Row> | FailedPage
+const rows = (...numbers: number[]): Reply => ({ rows: numbers.map((n) => ({ n })) })
+const failed: Reply = { ok: false }
+
+/** A list whose replies the test gives, in any order. */
+function listOf(options: ListOptions = {}) {
+  const asked: { index: number; answer: (reply: Reply | Promise<Reply>) => void }[] = []
+  const toasts: string[] = []
+  const list = pagedList<Row>((index) => new Promise((answer) => asked.push({ index, answer })), options, {
+    toast: (text) => void toasts.push(text),
+    sleep: () => Promise.resolve(),
+  })
+  /** One load and its reply; answers with the page that was asked for. */
+  async function load(kind: 'refresh' | 'more', reply: Reply) {
+    const before = asked.length
+    const done = list[kind]()
+    const request = asked[before]
+    request?.answer(reply)
+    await done
+    return request?.index
+  }
+  return { list, asked, toasts, load, shown: () => list.rows.map(({ n }) => n) }
+}
+
+test('a page that fails is asked for again, and its rows are not lost', async () => {
+  const { list, load, shown } = listOf()
+  await load('refresh', rows(1, 2))
+  expect(await load('more', failed)).toBe(2)
+  expect({ failed: list.failed, ended: list.ended, rows: shown() }).toEqual({
+    failed: true,
+    ended: false,
+    rows: [1, 2],
+  })
+  expect(await load('more', rows(3))).toBe(2)
+  expect(await load('more', rows())).toBe(3)
+  expect(list.ended).toBe(true)
+  expect(await load('more', rows(9))).toBeUndefined()
+  expect(shown()).toEqual([1, 2, 3])
+})
+
+test('a pull-down lifts the end of the list, also when it fails', async () => {
+  const { list, load } = listOf()
+  await load('refresh', { ...rows(1), ends: true } as Reply)
+  expect(list.ended).toBe(true)
+  await load('refresh', failed)
+  expect(await load('more', rows(2))).toBe(2)
+})
+
+test('an answer to an older load is dropped, whichever way round they come', async () => {
+  const { list, asked, shown } = listOf()
+  const first = list.refresh()
+  asked[0]!.answer(rows(1))
+  await first
+  const more = list.more()
+  const again = list.refresh()
+  asked[2]!.answer(rows(7))
+  await again
+  asked[1]!.answer(rows(2))
+  await more
+  expect(shown()).toEqual([7])
+  expect(list.loading).toBe('')
+})
+
+test.each<[string, ListOptions, Reply, { rows: number[]; placeholder: string }]>([
+  ['nothing comes', {}, rows(), { rows: [], placeholder: NO_DATAS }],
+  ['nothing comes, with a text', {}, { rows: [], placeholder: '无' }, { rows: [], placeholder: '无' }],
+  ['nothing comes and the rows stay', { keepsRows: true }, rows(), { rows: [1], placeholder: NO_DATAS }],
+  ['the load fails', {}, failed, { rows: [1], placeholder: SYSTEM_ERROR }],
+])('a reload where %s', async (_name, options, reply, expected) => {
+  const { list, load, shown } = listOf(options)
+  await load('refresh', rows(1))
+  await load('refresh', reply)
+  expect({ rows: shown(), placeholder: list.placeholder }).toEqual(expected)
+})
+
+test('nonsense from the service ends the loading text', async () => {
+  vi.stubGlobal('reportError', () => {})
+  const { list, asked } = listOf()
+  expect(list.placeholder).toBe(LOADING)
+  const done = list.refresh()
+  asked[0]!.answer(Promise.reject(new TypeError('Cannot read properties of null')))
+  await done
+  expect(list).toMatchObject({ placeholder: SYSTEM_ERROR, loading: '' })
+})
