@@ -1,0 +1,21 @@
+import { isIOS } from '@/runtime/phone'
+import { useWindow } from '@/runtime/window'
+
+const CANCEL = '取消'
+
+/** Questions with a confirming and a cancelling button, in the platform's order: on iOS the confirming one is last. */
+export function useTwoButtons() {
+  const win = useWindow()
+  const buttons = (confirm: string) => (isIOS() ? [CANCEL, confirm] : [confirm, CANCEL])
+  const place = () => (isIOS() ? 1 : 0)
+  return {
+    confirm: async (text: string, title: string, confirm = '确定') =>
+      (await win.confirm(text, title, buttons(confirm))) === place(),
+
+    /** Answers with what was entered, or nothing when cancelled. */
+    async prompt(text: string, title: string, hint: string, kind?: 'text' | 'password' | 'tel') {
+      const { index, value } = await win.prompt(text, title, hint, buttons('确定'), kind)
+      return index === place() ? value : undefined
+    },
+  }
+}

@@ -1,0 +1,78 @@
+import { useRequests } from '@/core/requests'
+import { succeeded } from '@/core/replies'
+import { settings } from '@/core/settings'
+import { download } from '@/runtime/download'
+import { removeFile } from '@/runtime/files'
+import { type InstallProblem, installPackage, installedVersionCode } from '@/runtime/install/installer'
+import { isIOS, onMobileData } from '@/runtime/phone'
+import { useWindow } from '@/runtime/window'
+import { useShellEndpoints } from './endpoints'
+import type { AppUpdateInfo } from './records'
+
+const TITLE = '版本升级'
+const PACKAGE = '_doc/update/package.zip'
+
+const REASONS: Record<InstallProblem, string> = {
+  unreadable: '安装包已损坏',
+  unsigned: '安装包签名无效',
+  altered: '安装包内容与签名不符',
+  outdated: '安装包不是更新的版本',
+  full: '存储空间不足',
+  unavailable: '当前浏览器不支持安装',
+}
+
+/** Newer packages of the app: looked for by itself on the main screen, or by hand in the settings. */
+export function useUpdates() {
+  const win = useWindow()
+  const { doGet } = useRequests()
+  const { KIVO_CHECK_UPDATE_ANDROID_API } = useShellEndpoints()
+
+  /** Nothing when the service can't be asked; otherwise with or without something newer. */
+  async function askForNewer(): Promise<{ newer?: AppUpdateInfo } | undefined> {
+    const { update, PROVINCE_REGION_ID } = settings()
+    const VersionCode = await win.mine(installedVersionCode())
+    const answer = await doGet(KIVO_CHECK_UPDATE_ANDROID_API, {
+      PackageName: update.PackageName,
+      RegionId: PROVINCE_REGION_ID,
+      VersionCode,
+    })
+    if (!answer.ok) return undefined
+    const { Data } = answer.body
+    return succeeded(answer.body) && Data && Number(Data.versionCode) > VersionCode ? { newer: Data } : {}
+  }
+
+  const agreesTo = async (text: string) => (await win.confirm(text, TITLE, ['立即更新', '取消'])) === 0
+
+  async function offer({ description, downloadUrl }: AppUpdateInfo, otherwise: string, problemTitle: string) {
+    if (!(await agreesTo(description || otherwise))) return
+    if (onMobileData() && !(await agreesTo('检测到你正在使用数据流量，是否继续更新？'))) return
+    win.wait('正在更新，请稍候...')
+    const loaded = await win.mine(download(downloadUrl, PACKAGE, win, { retries: 1 }))
+    if (!loaded.ok) {
+      win.doneWaiting()
+      return win.alert('应用更新失败！请稍后重试...', '提示')
+    }
+    win.wait('正在安装...')
+    const installed = await win.mine(installPackage(loaded.path, settings().update.publicKey))
+    win.doneWaiting()
+    void removeFile(loaded.path)
+    if (!installed.ok) await win.alert(`应用更新失败！\n${REASONS[installed.reason]}`, problemTitle)
+  }
+
+  /** The main screen's own look: silent unless there is something to offer. */
+  async function checkUpdateInfo() {
+    if (isIOS()) return
+    const found = await askForNewer()
+    if (found?.newer) await offer(found.newer, '有新版本更新~', '提示')
+  }
+
+  async function checkByHand() {
+    win.wait('正在检查新版本...')
+    const found = await askForNewer()
+    win.doneWaiting()
+    if (found?.newer) return offer(found.newer, '有新版本更新', '')
+    if (found) await win.alert('已经是最新版本', TITLE)
+  }
+
+  return { checkUpdateInfo, checkByHand }
+}
