@@ -26,10 +26,9 @@ export function writePageTypes() {
     ),
     `declare module '@/runtime/pages' {`,
     `  interface PageFiles {`,
-    ...pages.map(({ page, props, helpers }, index) => {
-      const type = helpers.length ? `Page${index}.Extras` : props
-      return `    '${page}': new () => { $props: ${type} }`
-    }),
+    ...pages.map(
+      ({ page, props, helpers }, index) => `    '${page}': ${helpers.length ? `Page${index}.Extras` : props}`,
+    ),
     `  }`,
     `}`,
     `export {}\n`,

@@ -1,9 +1,9 @@
-import type { AllowedComponentProps, Component, VNodeProps } from 'vue'
+import type { Component } from 'vue'
 
 export type Json = string | number | boolean | null | undefined | Json[] | { [name: string]: Json }
 export type JsonRecord = Record<string, Json>
 
-/** Every page by its path. The tooling fills it in from the page files. */
+/** The props of every page by its path: written from the page files into `.generated/pages.ts`. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface PageFiles {}
 
@@ -13,14 +13,8 @@ export interface MissingPages {}
 
 export type PagePath = keyof PageFiles | keyof MissingPages
 
-type PropsOf<Page> = Page extends new (...args: never[]) => { $props: infer Props }
-  ? Omit<Props, keyof VNodeProps | keyof AllowedComponentProps>
-  : JsonRecord
-
 /** What a page takes when it is opened: its props. */
-export type Extras<Path extends PagePath> = Path extends keyof PageFiles
-  ? PropsOf<PageFiles[Path]>
-  : JsonRecord
+export type Extras<Path extends PagePath> = Path extends keyof PageFiles ? PageFiles[Path] : JsonRecord
 
 export type PageModule = { default: Component }
 
