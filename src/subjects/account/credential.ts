@@ -23,6 +23,12 @@ const KEY = 'LoginedUser'
 export const getLoginedUser = () => credentials.get<LoginedUser>(KEY)
 export const saveLoginedUser = (credential: LoginedUser) => credentials.set(KEY, credential)
 
+/** The password of the last sign-in; empty after one by code, which has none. */
+export async function currentPassword() {
+  const last = await getLoginedUser()
+  return last && last.LoginType !== LOGIN_BY_SMS ? last.PassWord : ''
+}
+
 const PHONE_LENGTH = 11
 
 /** The phone of the last sign-in, if it was of one of these kinds; otherwise empty. */

@@ -1,3 +1,4 @@
+import { savePartyMemberInfo, saveUCUserInfo } from '@/core/records'
 import { settings } from '@/core/settings'
 import type { PageWindow } from '@/runtime/window'
 
@@ -11,6 +12,14 @@ export function openFreshMainScreen(win: PageWindow) {
 
 /** The sign-in screen; with a way back to the opener unless the user has to sign in. */
 export const openSignIn = (win: PageWindow, backKeyType: 0 | 1 = 1) => win.open('login', { backKeyType })
+
+/** After a new password or phone: nobody is signed in, and there is no way back. */
+export function signInAgain(win: PageWindow, text: string) {
+  saveUCUserInfo()
+  savePartyMemberInfo()
+  win.toast(text)
+  openSignIn(win, 0)
+}
 
 export function openPrivacy(win: PageWindow) {
   const myurl = `${settings().hosts.KIVO_WEB_URL}pages/privacy/pages/index.html?v=${Math.random()}`

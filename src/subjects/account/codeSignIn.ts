@@ -1,0 +1,58 @@
+import { ref } from 'vue'
+import { passes, useOnce } from '@/components/action'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { phone as device } from '@/runtime/phone'
+import { useWindow } from '@/runtime/window'
+import { NO_CONSENT } from './constants'
+import { LOGIN_BY_SMS } from './credential'
+import { useAccountEndpoints } from './endpoints'
+import { finishSignIn } from './signIn'
+import { openFreshMainScreen } from './ways'
+
+/** Signing in with a code from an SMS. Whoever has no password yet is offered to set one. */
+export function useCodeSignIn() {
+  const win = useWindow()
+  const { LOGIN_URL } = useAccountEndpoints()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests()
+  const phone = ref('')
+  const code = ref('')
+  const agreed = ref(false)
+
+  const dologin = useOnce(async () => {
+    const checked = passes(win, [
+      [!phone.value, '手机号不能为空'],
+      [!code.value, '请输入验证码'],
+      [!agreed.value, NO_CONSENT],
+    ])
+    if (!checked) return
+    win.wait('正在加载...')
+    const LoginName = phone.value.replace(/\s/g, '')
+    const sent = {
+      Token,
+      LoginName,
+      PassWord: '',
+      ValidateCode: code.value,
+      LoginType: LOGIN_BY_SMS,
+    } as const
+    const answer = await getWrapped(LOGIN_URL, sent)
+    const LoginTimeStamp = Math.floor(device.now() / 1000) * 1000
+    const user = await finishSignIn(win, answer, { ...sent, LoginTimeStamp })
+    if (!user) return
+    win.toast('登录成功')
+    if (String(user.EntityT.AppStatus) === '0') await offerPassword(LoginName)
+    else openFreshMainScreen(win)
+  })
+
+  async function offerPassword(registerPhoneNumber: string) {
+    // From here on the user is signed in: back leads into the app.
+    win.onBack(() => openFreshMainScreen(win))
+    const answer = await win.confirm('是否马上去设置登录密码？', '设置登录密码', ['稍后设置', '马上设置'])
+    if (answer === 1)
+      win.open('login/setting_password', { registerPhoneNumber }, { id: 'setting_password', fresh: true })
+    else openFreshMainScreen(win)
+  }
+
+  return { phone, code, agreed, dologin }
+}

@@ -1,0 +1,30 @@
+import { SYSTEM_ERROR } from '@/core/messages'
+import type { PageWindow } from '@/runtime/window'
+import type { VisitorAccount } from './records'
+import { storeSignIn, visitorSignIn } from './signedInUser'
+import { openFreshMainScreen } from './ways'
+
+/** What the second step of the registration gets from the first, and sends. */
+export interface Registration {
+  userName: string
+  siteId: string
+  /** Chosen in the second step. */
+  password: string
+  realName: string
+  sex: number
+  idcard: string
+  mobile: string
+  userType: number
+}
+
+export async function enterAsVisitor(
+  win: PageWindow,
+  greeting: string,
+  account: VisitorAccount | undefined,
+  password: string,
+) {
+  if (!account) return win.toast(SYSTEM_ERROR)
+  await win.mine(storeSignIn(visitorSignIn(account, password)))
+  win.toast(greeting)
+  openFreshMainScreen(win)
+}
