@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { type Connect, type Plugin, defineConfig, transformWithOxc } from 'vite'
-import { version } from './package.json' with { type: 'json' }
+import project from './package.json' with { type: 'json' }
 import { sandbox } from './sandbox/plugin.ts'
 import { writePageTypes } from './scripts/page-types.ts'
 
@@ -48,7 +48,7 @@ function unframed(): Plugin {
 function versioned(): Plugin {
   return {
     name: 'versioned',
-    transformIndexHtml: (html) => html.replace('%VERSION%', version),
+    transformIndexHtml: (html) => html.replace('%VERSION%', project.version),
   }
 }
 

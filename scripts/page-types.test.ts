@@ -5,7 +5,7 @@ test('a props type that uses types of the page and of other modules stands on it
   const modules = ['@/core/other']
   const page = `
     <script lang="ts">
-      import type { Row as NewsRow } from '../../subjects/news/rows'
+      import type { Row as NewsRow } from '../../../subjects/news/rows'
       import { unused } from '@/core/unused'
       interface Shown extends NewsRow<string> { parent?: Shown; rows: Kind[] }
       type Kind = 'a' | 'b'
