@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { cleanMarkup, cleanTitle, plainText } from './markup'
+
+test.each([
+  ['a script', '<p>一</p><script>alert(1)</script>', '<p>一</p>'],
+  [
+    'an event attribute',
+    '<img src="https://a.cn/1.jpg" onerror="alert(1)">',
+    '<img src="https://a.cn/1.jpg">',
+  ],
+  ['a script address', '<a href="javascript:alert(1)">看</a>', '<a>看</a>'],
+  ['a hidden script address', '<a href=" jav&#x09;ascript:alert(1)">看</a>', '<a>看</a>'],
+  ['a frame', '<iframe src="https://a.cn"></iframe>文', '文'],
+  ['a form', '<form action="https://a.cn"><input name="密码"><button>登录</button></form>', '登录'],
+  ['an app style by class or id', '<div class="dialog-mask" id="app">文</div>', '<div>文</div>'],
+  ['a style sheet', '<style>*{display:none}</style><b>文</b>', '<b>文</b>'],
+  [
+    'a style that leaves the window',
+    '<p style="position:fixed;inset:0;color:red;background:url(https://a.cn/t)">文</p>',
+    '<p style="color:red">文</p>',
+  ],
+  ['drawn script', '<svg><a xlink:href="javascript:alert(1)"><text>文</text></a></svg>', ''],
+  ['a picture of the app itself', '<img src="/settings.json">', '<img>'],
+])('%s is dropped', (_name, markup, expected) => {
+  expect(cleanMarkup(markup)).toBe(expected)
+})
+
+test('text, tables, pictures and web links stay as they are', () => {
+  const markup =
+    '<h2>标题</h2><table border="1"><tbody><tr><td colspan="2">一</td></tr></tbody></table>' +
+    '<p style="text-align:center"><a href="http://a.cn/x?y=1">看</a><img src="//a.cn/1.jpg" alt="图"></p>'
+  expect(cleanMarkup(markup)).toBe(markup)
+})
+
+test('a title keeps the formatting of its words only', () => {
+  expect(
+    cleanTitle(
+      '<p><font color="red">要闻</font> <a href="https://a.cn"><img src="https://a.cn/1.jpg">看</a></p>',
+    ),
+  ).toBe('<font color="red">要闻</font> 看')
+  expect(plainText('<b>要闻</b>&nbsp;&amp;')).toBe('要闻 &')
+})
