@@ -19,6 +19,8 @@ export interface HostedTab {
   place?: Placement
 }
 
+const idOf = (tab: HostedTab) => tab.id ?? tab.page
+
 interface HostOptions {
   first?: number
   /** The page of a bar that is a window of its own. */
@@ -35,7 +37,6 @@ export function useTabHost(tabs: readonly HostedTab[], place: Placement, options
   const win = useWindow()
   const { first = 0, bar, swipes } = options
   const shown = ref(-1)
-  const idOf = (tab: HostedTab) => tab.id ?? tab.page
 
   function show(index: number) {
     const tab = tabs[index]
@@ -62,8 +63,8 @@ export function useTabHost(tabs: readonly HostedTab[], place: Placement, options
   })
 }
 
-/** The chosen item of a bar in a window of its own, for `v-model`. `tabs` name the windows of the host. */
-export function useHostedBar(tabs: readonly { label: string; target: string }[], first = 0) {
+/** The chosen item of a bar in a window of its own, for `v-model`. `tabs` are those of the host. */
+export function useHostedBar(tabs: readonly (HostedTab & { label: string })[], first = 0) {
   const win = useWindow()
   const chosen = ref(first)
   win.on('targetTab', () => (chosen.value = first))
@@ -73,7 +74,7 @@ export function useHostedBar(tabs: readonly { label: string; target: string }[],
       const tab = tabs[index]
       if (!tab) return
       chosen.value = index
-      win.fireHost('targetTab', { targetTitle: tab.label, targetTab: tab.target })
+      win.fireHost('targetTab', { targetTitle: tab.label, targetTab: idOf(tab) })
     },
   })
 }

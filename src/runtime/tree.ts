@@ -10,6 +10,8 @@ export interface Placement {
   height?: number | string
   /** Among the children of the same host. */
   level?: number
+  /** See-through: what lies beneath shows, and takes the taps, wherever its page draws nothing. */
+  clear?: boolean
 }
 
 export type Kind = 'page' | 'child' | 'popup'

@@ -10,6 +10,7 @@ import {
 } from '@/core/records'
 import { settings } from '@/core/settings'
 import { cache, kept, local } from '@/runtime/stores'
+import { saveYtxGroupInfo } from '@/subjects/chat/records'
 import { type LoginedUser, LOGIN_AS_VISITOR, saveLoginedUser } from './credential'
 import type { VisitorAccount } from './records'
 
@@ -27,7 +28,7 @@ export function clearUserInfo() {
   local.set(HAS_LOGOUT, '0')
   cache.removeByPrefix([TAG_USER_CACHE])
   local.set('ACCESS_LOG', '')
-  cache.set('ytx_group_info', '')
+  saveYtxGroupInfo()
 }
 
 /** What a good sign-in brings. It is stored whole or not at all. */
@@ -43,8 +44,14 @@ export async function storeSignIn({ user, member, credential }: SignIn) {
   storeRecords(user, member)
 }
 
+/** The same for a user whose records are stored already: they come first, and the credential follows them. */
+export async function storeAgain({ user, member, credential }: SignIn) {
+  storeRecords(user, member)
+  await saveLoginedUser(credential)
+}
+
 /** A user without a member record loses a former one, and with it the rights of a member. */
-export function storeRecords(user: UserEntity, member?: PartyMemberInfo) {
+function storeRecords(user: UserEntity, member?: PartyMemberInfo) {
   const { Guid } = user.EntityT
   const last = kept.get(LAST_GUID)
   // A password or phone change leaves drafts and the chat signature behind; they aren't for somebody else.

@@ -1,0 +1,67 @@
+import type { Address } from '@/runtime/address'
+import { request } from '@/runtime/request'
+import { local } from '@/runtime/stores'
+import { KIVO_SITE_ID } from '@/core/constants'
+import { getUserEntity } from '@/core/records'
+import { type BackendReply, succeeded } from '@/core/replies'
+import {
+  type LoginedUser,
+  LOGIN_AS_VISITOR,
+  LOGIN_BY_PASSWORD,
+  LOGIN_BY_SMS,
+  getLoginedUser,
+} from './credential'
+import type { SignInReply, VisitorAccount } from './records'
+import { memberOf, signedInUser } from './signIn'
+import { FIRST_LOGIN, HAS_LOGOUT, type SignIn, storeAgain, visitorSignIn } from './signedInUser'
+
+interface Addresses {
+  LOGIN_URL: Address<SignInReply>
+  KIVO_LOGIN_API: Address<BackendReply<VisitorAccount>>
+}
+
+const PASSWORD_ENDED = 1009
+
+/**
+ * Brings the signed-in user's records up to date at launch, without a word. Whatever goes wrong leaves them as they
+ * are; a password that is no longer valid is noted for the next launch.
+ */
+export async function signInSilently(addresses: Addresses) {
+  const guid = getUserEntity()?.EntityT.Guid
+  const credential = await getLoginedUser()
+  if (!credential) return
+  local.set(FIRST_LOGIN, 'false')
+  const outcome = await repeat(addresses, credential)
+  // Whoever signed out, or in anew, while the service took its time must not be overruled.
+  const now = await getLoginedUser()
+  if (getUserEntity()?.EntityT.Guid !== guid || JSON.stringify(now) !== JSON.stringify(credential)) return
+  if (outcome === PASSWORD_ENDED) local.set(HAS_LOGOUT, '1')
+  else if (outcome) await storeAgain(outcome)
+}
+
+async function repeat({ LOGIN_URL, KIVO_LOGIN_API }: Addresses, credential: LoginedUser) {
+  const { Token, LoginName, PassWord, LoginType, User_Token = '' } = credential
+  if (LoginType === LOGIN_AS_VISITOR) {
+    const answer = await request(KIVO_LOGIN_API, {
+      form: { mobile: LoginName, password: PassWord, siteId: KIVO_SITE_ID },
+    })
+    return answer.ok && succeeded(answer.body) && answer.body.Data
+      ? visitorSignIn(answer.body.Data, PassWord)
+      : undefined
+  }
+  const kinds = {
+    [LOGIN_BY_PASSWORD]: { PassWord, VreCode: '', LoginType: 0 },
+    // The code was good once only: the former token vouches for the user.
+    [LOGIN_BY_SMS]: { PassWord: '', VreCode: '', LoginType: 2, LoginedToken: User_Token },
+  }
+  const query = kinds[LoginType]
+  if (!query) return
+  const answer = await request(LOGIN_URL, { wrapped: true, query: { Token, LoginName, ...query } })
+  if (answer.ok && LoginType === LOGIN_BY_PASSWORD && Number(answer.body.StateCode) === PASSWORD_ENDED)
+    return PASSWORD_ENDED
+  const user = signedInUser(answer)
+  if (!user?.EntityT.SystemUrlEntityList) return
+  const found = await memberOf(user)
+  const renewed: LoginedUser = { ...credential, User_Token: user.Token }
+  return found.ok ? ({ user, member: found.member, credential: renewed } satisfies SignIn) : undefined
+}

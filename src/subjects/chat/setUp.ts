@@ -1,0 +1,104 @@
+import { type PartyMemberInfo, getPartyMemberInfo, getSystemUrlEntityList, saveIMUser } from '@/core/records'
+import { micSucceeded, succeeded } from '@/core/replies'
+import { getPartyRoleId, isModuleOn } from '@/core/roles'
+import type { useServices } from '@/core/services'
+import { settings } from '@/core/settings'
+import type { PageWindow } from '@/runtime/window'
+import type { useMemberEndpoints } from '@/subjects/members/endpoints'
+import { updatePartyInfo } from '@/subjects/members/ownRecord'
+import type { BranchMember } from '@/subjects/members/records'
+import type { useChatEndpoints } from './endpoints'
+import { saveYtxGroupInfo } from './records'
+
+type Endpoints = ReturnType<typeof useMemberEndpoints> & ReturnType<typeof useChatEndpoints>
+type Services = ReturnType<typeof useServices>
+
+const PARTY_MEMBER_ROLE = 2
+
+/** Readies the member's chats with the branch, and sees that the branch has an administrator. All of it silent. */
+export async function setUpChat(win: PageWindow, endpoints: Endpoints, services: Services) {
+  const member = getPartyMemberInfo()
+  if (!member) return
+  if (isModuleOn('1')) void setUpWebChat(win, endpoints, services, member)
+  await fetchGroup(win, endpoints, services, member)
+  // The group took its time: the record may be another by now.
+  await ensureAdministrator(win, endpoints, services, getPartyMemberInfo())
+}
+
+async function setUpWebChat(
+  win: PageWindow,
+  { PARTYMEBER_LIST_API, CREATE_TEAMS, IM_LOGIN }: Endpoints,
+  { LOGIN_TOKEN }: Services,
+  member: PartyMemberInfo,
+) {
+  const token = settings().tokens.COMMON_TOKEN
+  if (getPartyRoleId() >= PARTY_MEMBER_ROLE && member.OrganizGUID) {
+    const query = { Token: LOGIN_TOKEN, Type: 0, OrganizCode: '', KeyWord: '', PageSize: 50, PageIndex: 1 }
+    const answer = await win.request(PARTYMEBER_LIST_API, { wrapped: true, query })
+    if (answer.ok && succeeded(answer.body)) {
+      const teamEntityList = [team(member, answer.body.EntityListT ?? [])]
+      return void win.request(CREATE_TEAMS, { json: { token, teamEntityList } })
+    }
+  }
+  const answer = await win.request(IM_LOGIN, {
+    json: { token, uuid: member.PartyMemberGUID, name: member.TrueName },
+  })
+  if (answer.ok) saveIMUser(answer.body)
+}
+
+const team = (owner: PartyMemberInfo, members: BranchMember[]) => ({
+  teamUuid: owner.OrganizGUID,
+  // The chat server refuses the party's full name in a group's name.
+  teamName: owner.OrganizName.replaceAll('中国共产党', '中共'),
+  ownerUuid: owner.PartyMemberGUID,
+  ownerName: owner.TrueName,
+  ownerPhoneNum: owner.Mobile,
+  memberEntityList: members
+    .filter(({ PartyMemberGUID }) => PartyMemberGUID !== owner.PartyMemberGUID)
+    .map(({ PartyMemberGUID, TrueName, Mobile }) => ({
+      memberUuid: PartyMemberGUID,
+      memberName: TrueName,
+      phoneNumber: Mobile,
+    })),
+})
+
+async function fetchGroup(
+  win: PageWindow,
+  { GET_GROUP }: Endpoints,
+  { LOGIN_TOKEN, COMMON_HEADER_POST }: Services,
+  member: PartyMemberInfo,
+) {
+  const answer = await win.request(GET_GROUP, {
+    headers: COMMON_HEADER_POST,
+    json: {
+      GudoApi: getSystemUrlEntityList()?.gudoapiurl ?? '',
+      LoginToken: LOGIN_TOKEN ?? '',
+      OrgCode: member.OrganizCode || '',
+      OrgName: member.OrganizName || '',
+      PartyUserGuid: member.PartyMemberGUID,
+      PartyUserPhone: member.Mobile,
+      OrganizGuid: member.OrganizGloabId || '',
+    },
+  })
+  const group = answer.ok && micSucceeded(answer.body) ? answer.body.Data?.[0] : undefined
+  if (group) saveYtxGroupInfo(group)
+}
+
+/** A branch without an administrator gets the first member who comes along; the service decides. */
+async function ensureAdministrator(
+  win: PageWindow,
+  { CHECK_PARTY_MANAGER_INFO, SET_ADMINISTRATOR_API }: Endpoints,
+  { LOGIN_TOKEN: Token }: Services,
+  member?: PartyMemberInfo,
+) {
+  if (!Token || !member) return
+  const check = await win.request(CHECK_PARTY_MANAGER_INFO, {
+    wrapped: true,
+    query: { Token, DataType: 'manager' },
+  })
+  if (!check.ok || !succeeded(check.body) || !(Number(check.body.TotalCount ?? NaN) <= 0)) return
+  const { PartyMemberGUID, OrganizID } = member
+  const query = { Token, PartyMemberGUID, RoleIdentify: 'partymgr', OrganizID, DataTypeID: 0 }
+  const answer = await win.request(SET_ADMINISTRATOR_API, { wrapped: true, query })
+  if (answer.ok && succeeded(answer.body)) await updatePartyInfo()
+}

@@ -1,0 +1,22 @@
+import type { PageWindow } from '@/runtime/window'
+
+/** The main screen's camera button. */
+export async function openCamera(win: PageWindow) {
+  const chosen = await win.actionSheet(['扫一扫', '拍照'])
+  if (chosen === 0) win.open('public/scan_scan')
+  if (chosen === 1) await takePhoto(win)
+}
+
+async function takePhoto(win: PageWindow) {
+  const { saveToPhone, takePicture } = await import('@/runtime/gallery')
+  const { readFile } = await import('@/runtime/files')
+  const taken = await win.mine(takePicture())
+  if (!taken.ok) {
+    if (taken.reason === 'No Permission') await win.alert('你禁止了拍照权限,请先开启拍照权限后重试!', '提示')
+    return
+  }
+  const photo = await win.mine(readFile(taken.path))
+  if (!photo.ok) return win.toast('保存失败，请重试！')
+  saveToPhone(photo.file, taken.name)
+  win.toast('照片已成功保存到系统相册')
+}

@@ -1,0 +1,59 @@
+import { ref } from 'vue'
+import { loadPage } from '@/runtime/pages'
+import { cache, local } from '@/runtime/stores'
+import { useWindow } from '@/runtime/window'
+import { getUserEntity } from '@/core/records'
+import { useAccountEndpoints } from '@/subjects/account/endpoints'
+import { signInSilently } from '@/subjects/account/silentSignIn'
+import { HAS_LOGOUT, clearUserInfo } from '@/subjects/account/signedInUser'
+import { useShellEndpoints } from './endpoints'
+import { refreshServiceList } from './serviceList'
+import { sendStartupInfo } from './usageRecords'
+
+/** "1" once a main screen has opened: it opens again at launch though nobody is signed in. */
+export const HOME_SEEN = 'ajax_cache_gotoIndexType'
+
+const SECONDS = 3
+
+const SIGNED_OUT: Record<string, string> = {
+  1: '密码已失效 重新登录',
+  2: '验证码已失效 重新登录',
+}
+
+/** What goes on behind the picture, and where the app goes after it: after three seconds or when told to. */
+export function useLaunch() {
+  const win = useWindow()
+  const accountEndpoints = useAccountEndpoints()
+  const { GET_SYSTEMURL_URL } = useShellEndpoints()
+  const user = getUserEntity()
+  const secondsLeft = ref(SECONDS)
+  let gone = false
+
+  const stopCounting = win.every(1000, () => secondsLeft.value > 1 && secondsLeft.value--)
+  const goToIndex = () => win.open('index', {}, { fresh: true, still: true })
+  const goToLogin = () => win.open('login', { backKeyType: 0 }, { still: true })
+
+  function gonext() {
+    if (gone) return
+    gone = true
+    stopCounting()
+    const reason = user && SIGNED_OUT[local.get(HAS_LOGOUT)]
+    if (reason) {
+      win.toast(reason)
+      clearUserInfo()
+      return goToLogin()
+    }
+    if (user) {
+      void signInSilently(accountEndpoints)
+      return goToIndex()
+    }
+    return Number(cache.get(HOME_SEEN)) === 1 ? goToIndex() : goToLogin()
+  }
+
+  // Neither the decision nor anything after it waits for the services.
+  void refreshServiceList(GET_SYSTEMURL_URL).then((list) => sendStartupInfo(list.appapiurl ?? ''))
+  win.after(SECONDS * 1000, gonext)
+  for (const page of ['index', 'index_nav', 'home/home_index']) loadPage(page).catch(() => {})
+
+  return { secondsLeft, gonext }
+}

@@ -1,0 +1,46 @@
+import { onMounted, ref } from 'vue'
+import { at } from '@/runtime/address'
+import { cache } from '@/runtime/stores'
+import { useWindow } from '@/runtime/window'
+import { type RUTZUser, getSystemUrlEntityList, saveRUTZUser } from '@/core/records'
+import { type MicReply, type StateReply, micSucceeded, succeeded } from '@/core/replies'
+import { COLUMN_STATUS, type ColumnStatus, getRUTZRole } from '@/core/roles'
+import { useServices } from '@/core/services'
+import { HOME_SEEN } from './launch'
+
+const CLERK = 2
+
+/** What the main screen sees to when it opens. Answers with whether the module switches are settled. */
+export function useMainScreen() {
+  const win = useWindow()
+  const { bases, LOGIN_TOKEN, COMMON_HEADER_GET } = useServices()
+  const settled = ref(false)
+
+  /** The service platform's own record of its clerks and administrators. */
+  async function getRutzInfo(Token = '') {
+    const base = getSystemUrlEntityList()?.rutzapiurl ?? ''
+    const answer = await win.request(at<StateReply<RUTZUser>>(base, '/moru/get/user/id?format=json'), {
+      wrapped: true,
+      query: { Token },
+    })
+    if (answer.ok && succeeded(answer.body)) saveRUTZUser(answer.body.EntityT)
+  }
+
+  /** Which modules are switched on; without an answer the former switches hold. */
+  async function getColumnStatus() {
+    const answer = await win.request(
+      at<MicReply<ColumnStatus[]>>(bases.APPAPI_URL, '/v5/app/get/module/list'),
+      { headers: COMMON_HEADER_GET },
+    )
+    if (answer.ok && micSucceeded(answer.body) && answer.body.Data) cache.set(COLUMN_STATUS, answer.body.Data)
+  }
+
+  onMounted(async () => {
+    cache.set(HOME_SEEN, 1)
+    if (getRUTZRole() >= CLERK) void getRutzInfo(LOGIN_TOKEN)
+    await getColumnStatus()
+    settled.value = true
+  })
+
+  return { settled }
+}

@@ -1,0 +1,24 @@
+import type { Address } from '@/runtime/address'
+import { request } from '@/runtime/request'
+import { local } from '@/runtime/stores'
+import { type StateReply, succeeded } from '@/core/replies'
+import { SYSTEM_URL_LIST, type SystemUrlList } from '@/core/services'
+import { settings } from '@/core/settings'
+
+/** Stores the services' addresses for the pages that open from now on. Without an answer it is the built-in list. */
+export async function refreshServiceList(
+  address: Address<StateReply<SystemUrlList>>,
+): Promise<SystemUrlList> {
+  const { tokens, SYSTEM_GUID } = settings()
+  const query = { Token: tokens.USER_CENTER_TOKEN, SystemGuid: SYSTEM_GUID }
+  const answer = await request(address, { wrapped: true, query })
+  const fetched = answer.ok && succeeded(answer.body) ? answer.body.EntityT : undefined
+  const list = fetched?.appapiurl ? fetched : defaultList()
+  local.set(SYSTEM_URL_LIST, JSON.stringify(list))
+  return list
+}
+
+function defaultList(): SystemUrlList {
+  const { SYSTEM_GUID, PROVINCE_REGION_ID, services } = settings()
+  return { Id: 20, Guid: SYSTEM_GUID, RegionID: PROVINCE_REGION_ID, ...services }
+}
