@@ -18,11 +18,13 @@ export const useAccountEndpoints = defineEndpoints(({ BASE_COMMON_URL, KIVO_API_
   MODIFY_PASSWORD_URL: at<StateReply>(BASE_COMMON_URL, '/moru/v1/put/user/modify/password?format=json'),
   REGISTER_URL: at<SignInReply>(BASE_COMMON_URL, '/moru/v1/post/user/register?format=json'),
   PARTNER_RECORD_URL: at<StateReply>(BASE_COMMON_URL, '/moru/v1/post/user/oauth?format=json'),
+  LOGOFF_URL: at<StateReply>(BASE_COMMON_URL, '/moru/post/user/logoff/v1?format=json'),
 
   // Visitor accounts
   KIVO_LOGIN_API: at<BackendReply<VisitorAccount>>(KIVO_API_URL, 'api/v1/user/login'),
   KIVO_REGISTER_API: at<BackendReply<VisitorAccount>>(KIVO_API_URL, 'api/v1/user/save'),
   KIVO_RESET_PWD_API: at<BackendReply>(KIVO_API_URL, 'api/v1/user/update'),
+  KIVO_DELETE_USER_API: at<BackendReply>(KIVO_API_URL, 'api/v1/user/delete'),
 
   // Feedback and help
   KIVO_POST_REBACK_API: at<BackendReply>(KIVO_API_URL, 'api/v1/feedback/save'),

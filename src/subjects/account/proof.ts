@@ -1,0 +1,107 @@
+import { useTwoButtons } from '@/core/dialogs'
+import { failureText } from '@/core/messages'
+import { getUserEntity } from '@/core/records'
+import { type StateReply, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { settings } from '@/core/settings'
+import { phone } from '@/runtime/phone'
+import type { Answer } from '@/runtime/request'
+import { cache } from '@/runtime/stores'
+import { useWindow } from '@/runtime/window'
+import type { CodeOperation } from './constants'
+import { currentPassword, getLoginedUser } from './credential'
+import { useAccountEndpoints } from './endpoints'
+
+const CODE_LIFETIME = 10 * 60_000
+
+/** What the user is told; each purpose has its own words. */
+export interface ProofTexts {
+  /** Over the field for the password. */
+  password: string
+  /** Title of the question whether to send a code. */
+  phone: string
+  /** Over the field for the code. */
+  code: string
+}
+
+interface CodeUse {
+  Token: string | undefined
+  OperationType: CodeOperation
+  /** Where the time of the last code is noted. */
+  sentKey: string
+}
+
+/** Has the user centre check a code from an SMS; shows why it is refused. */
+export function useCodeCheck() {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { VALIDATE_VALUDATE_CODE } = useAccountEndpoints()
+
+  return async function checkCode(Mobile: string, ValidateCode: string) {
+    const { USER_CENTER_TOKEN } = settings().tokens
+    win.wait()
+    const answer = await getWrapped(VALIDATE_VALUDATE_CODE, {
+      Token: USER_CENTER_TOKEN,
+      Mobile,
+      ValidateCode,
+    })
+    win.doneWaiting()
+    const problem = problemOf(answer)
+    win.toast(problem === '手机号或者验证码不能为空' ? '请输入短信验证码' : problem)
+    return !problem
+  }
+}
+
+/**
+ * Makes the user prove the account again: by the password it was signed in with or, where none is on record, by a code
+ * sent to its phone. Answers with the password, empty after a code; with nothing when the account isn't proved.
+ */
+export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
+  const win = useWindow()
+  const { confirm, prompt } = useTwoButtons()
+  const { getWrapped } = useRequests()
+  const { GET_VRECODE_URL } = useAccountEndpoints()
+  const checkCode = useCodeCheck()
+
+  return async function prove(texts: ProofTexts): Promise<{ password: string } | undefined> {
+    const password = await win.mine(currentPassword())
+    const proved = password ? await enter(password, texts.password) : await receiveCode(texts)
+    return proved ? { password } : undefined
+  }
+
+  async function enter(password: string, text: string) {
+    const entered = await prompt(text, '温馨提示', '请输入登录密码', 'password')
+    if (entered === undefined) return false
+    if (entered !== password) win.toast('你输入的密码不正确！')
+    return entered === password
+  }
+
+  async function receiveCode(texts: ProofTexts) {
+    if (!(await confirm('确定要获取验证码吗？', texts.phone, '获取验证码'))) return false
+    const mobile = (await win.mine(getLoginedUser()))?.LoginName || getUserEntity()?.EntityT.Mobile || ''
+    if (!(await sendCode(mobile))) return false
+    const code = await prompt(texts.code, '温馨提示', '请输入短信验证码', 'tel')
+    if (code === '') win.toast('请输入短信验证码！')
+    return !!code && checkCode(mobile, code)
+  }
+
+  /** A code that was sent lately is still the one to enter. */
+  async function sendCode(Mobile: string) {
+    const sent = cache.get<number>(sentKey)
+    if (sent && phone.now() - sent <= CODE_LIFETIME) {
+      win.toast('短信验证码获取成功')
+      return true
+    }
+    win.wait('正在获取短信验证码...')
+    const problem = problemOf(await getWrapped(GET_VRECODE_URL, { Token, Mobile, OperationType }))
+    win.doneWaiting()
+    win.toast(problem || '短信验证码获取成功')
+    if (problem) return false
+    cache.set(sentKey, phone.now())
+    await win.sleep(1500)
+    return true
+  }
+}
+
+const problemOf = (answer: Answer<StateReply>) =>
+  !answer.ok ? failureText() : succeeded(answer.body) ? '' : answer.body.StateInfo || '操作失败，请稍后重试'

@@ -1,0 +1,19 @@
+import { cache } from '@/runtime/stores'
+import { useWindow } from '@/runtime/window'
+
+/** Page and picture caches, module switches and the marks of the first start. What belongs to the user stays. */
+const CACHES = ['filePathCache_', 'ajax_cache_', 'lauchTag']
+
+export function useClearCaches() {
+  const win = useWindow()
+
+  return async function clearCaches() {
+    if ((await win.confirm('确定要清除缓存吗？', '清除缓存', ['确定', '取消'])) !== 0) return
+    win.wait('正在清理中...')
+    cache.removeByPrefix(CACHES)
+    await win.sleep(1000)
+    win.wait('清理完成')
+    await win.sleep(300)
+    win.doneWaiting()
+  }
+}
