@@ -44,7 +44,7 @@ export interface OpenOptions {
 }
 
 type OpenArguments<Path extends PagePath> =
-  Partial<Extras<Path>> extends Extras<Path>
+  Record<string, never> extends Extras<Path>
     ? [extras?: Extras<Path>, options?: OpenOptions]
     : [extras: Extras<Path>, options?: OpenOptions]
 
@@ -274,6 +274,13 @@ export class PageWindow {
 
   async alert(text: string, title = '', button = '确定') {
     await this.ask(MessageDialog, { text, title, buttons: [button] })
+  }
+
+  /** Closes, and tells the reason over the window that lay beneath: a dialog of its own would go with it. */
+  closeWithAlert(text: string) {
+    this.close()
+    const beneath = topWindow()
+    if (beneath) void current.get(beneath)?.alert(text)
   }
 
   /** Answers with the index of the button; -1 when dismissed. */
