@@ -18,6 +18,7 @@ export const useAccountEndpoints = defineEndpoints(({ BASE_COMMON_URL, KIVO_API_
   MODIFY_PASSWORD_URL: at<StateReply>(BASE_COMMON_URL, '/moru/v1/put/user/modify/password?format=json'),
   REGISTER_URL: at<SignInReply>(BASE_COMMON_URL, '/moru/v1/post/user/register?format=json'),
   PARTNER_RECORD_URL: at<StateReply>(BASE_COMMON_URL, '/moru/v1/post/user/oauth?format=json'),
+  HEAD_PHOTO_URL: at<StateReply<string>>(BASE_COMMON_URL, '/moru/v1/post/user/headphoto?format=json'),
   LOGOFF_URL: at<StateReply>(BASE_COMMON_URL, '/moru/post/user/logoff/v1?format=json'),
 
   // Visitor accounts

@@ -7,9 +7,12 @@ export const callHotline = () => phone.dial(settings().SERVICE_HOTLINE)
 
 const NOT_REGISTERED = '党员信息未入库，请联系本支部书记录入党员信息！'
 
+/** Without its area code. */
+export const hotlineNumber = () => settings().SERVICE_HOTLINE.split('-').at(-1) ?? ''
+
 /** A refusal that sends the user to the hotline means a phone no branch has entered: the branch can help with that. */
 export function refusalText(text = '') {
-  const number = settings().SERVICE_HOTLINE.split('-').at(-1) ?? ''
+  const number = hotlineNumber()
   return number && text.includes(number) ? NOT_REGISTERED : text || CANNOT_CONNECT
 }
 

@@ -1,5 +1,6 @@
 import { savePartyMemberInfo, saveUCUserInfo } from '@/core/records'
 import { settings } from '@/core/settings'
+import { isIOS } from '@/runtime/phone'
 import type { PageWindow } from '@/runtime/window'
 
 /** After signing in or out: a main screen built anew, and nothing else left open. */
@@ -25,3 +26,6 @@ export function openPrivacy(win: PageWindow) {
   const myurl = `${settings().hosts.KIVO_WEB_URL}pages/privacy/pages/index.html?v=${Math.random()}`
   win.open('public/webview', { mytitle: '隐私政策', myurl }, { id: 'owner_privacy' })
 }
+
+/** Closes this window beneath the one that it just opened. */
+export const closeBehind = (win: PageWindow) => win.after(isIOS() ? 0 : 1500, () => win.close())

@@ -1,0 +1,82 @@
+import { ref } from 'vue'
+import { useAction } from '@/components/action'
+import { getYMD, strToDate } from '@/core/dates'
+import { useTwoButtons } from '@/core/dialogs'
+import {
+  type PartyMemberInfo,
+  getPartyMemberInfo,
+  getUserEntity,
+  savePartyMemberInfo,
+  saveUCUserInfo,
+} from '@/core/records'
+import { pickPicture, takePicture } from '@/runtime/gallery'
+import { phone } from '@/runtime/phone'
+import { useWindow } from '@/runtime/window'
+import { useOwnRecordChange } from '@/subjects/members/modifyOwnRecord'
+import { OWNER_TAB } from './events'
+
+const GENDERS = [
+  { text: '男', value: '1' },
+  { text: '女', value: '2' },
+]
+
+/** What users see and change of their own record. */
+export function usePersonalCentre() {
+  const win = useWindow()
+  const { prompt } = useTwoButtons()
+  const changeOwnRecord = useOwnRecordChange()
+  const member = ref(getPartyMemberInfo())
+
+  const modifyuserinfo = useAction({
+    waiting: '正在修改...',
+    send: (changes: Partial<PartyMemberInfo>) => changeOwnRecord(changes),
+    done(_, changes) {
+      const record = getPartyMemberInfo()
+      if (!record) return
+      member.value = { ...record, ...changes }
+      savePartyMemberInfo(member.value)
+      if (changes.TrueName) renameUser(changes.TrueName)
+      win.toast('修改成功')
+    },
+  })
+
+  function renameUser(TrueName: string) {
+    const user = getUserEntity()
+    if (user) saveUCUserInfo({ ...user, EntityT: { ...user.EntityT, TrueName } })
+    win.onBack(() => {
+      win.reload(OWNER_TAB)
+      win.close()
+    })
+  }
+
+  async function modifyName() {
+    const entered = await prompt('', '修改姓名', '请输入你要修改的姓名')
+    if (entered === undefined) return
+    const TrueName = entered.trim()
+    if (!TrueName) win.toast('姓名不能为空')
+    else if (TrueName.length < 2 || TrueName.length > 20) win.toast('姓名不正确，请重填！')
+    else await modifyuserinfo.run({ TrueName })
+  }
+
+  async function modifyGender() {
+    const chosen = await win.pick(GENDERS, member.value?.GenderCode, '性别')
+    if (chosen) await modifyuserinfo.run({ GenderCode: String(chosen.value), Gender: chosen.text })
+  }
+
+  async function modifyBirthDate() {
+    const today = new Date(phone.now())
+    const known = strToDate(member.value?.BirthDated ?? '')
+    const start = Number.isNaN(known) ? today : new Date(known)
+    const date = await win.pickDate('date', start, new Date(1900, 0, 1), today, '生日')
+    if (date) await modifyuserinfo.run({ BirthDated: getYMD(date.getTime()) })
+  }
+
+  async function modifyHeadPhoto() {
+    const ways = [() => takePicture({ front: true }), pickPicture]
+    const picked = await ways[await win.actionSheet(['拍照', '相册'])]?.()
+    if (picked?.ok)
+      win.open('owner/owner_my_head', { newPath: picked.path }, { id: 'owner_my_head', fresh: true })
+  }
+
+  return { member, modifyName, modifyGender, modifyBirthDate, modifyHeadPhoto }
+}
