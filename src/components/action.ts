@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { failureText } from '@/core/messages'
+import { REFUSED, failureText } from '@/core/messages'
 import { micSucceeded, succeeded } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
@@ -58,6 +58,6 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
     if (!answer.ok) return failed(failureText())
     const reply = answer.body
     if (succeeded(reply) || micSucceeded(reply)) return steps.done(reply, ...input)
-    return failed(reply.StateInfo || '操作失败，请稍后重试', reply)
+    return failed(reply.StateInfo || REFUSED, reply)
   })
 }

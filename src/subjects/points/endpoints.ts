@@ -46,6 +46,12 @@ export const usePointsEndpoints = defineEndpoints(({ GUDO_API_URL }) => ({
     '/moru/v1/get/integral/record/list?format=json',
   ),
 
+  /** Tells of a task that earns points. */
+  POINTS_TASK_API: at<StateReply>(
+    GUDO_API_URL,
+    '/moru/v1/get/avant/garde/party/member/earn/integral?format=json',
+  ),
+
   // Self evaluation
   POST_SCORE_APPLY_API: at<StateReply>(GUDO_API_URL, '/moru/v1/post/new/integral/self/apply?format=json'),
   UPDATE_SCORE_APPLY_API: at<StateReply>(

@@ -1,0 +1,31 @@
+import { useOnce } from '@/components/action'
+import { NO_NETWORK } from '@/core/messages'
+import { getUserEntity } from '@/core/records'
+import { at } from '@/runtime/address'
+import { networkConnected } from '@/runtime/phone'
+import { request } from '@/runtime/request'
+import { useWindow } from '@/runtime/window'
+
+const MARK = '?qrguid='
+const FAILED = '登录失败，请稍后重试！'
+
+/** Lets the signed-in user into the branch's management pages, whose code in a browser was scanned. */
+export function useConsoleSignIn(scanned: string) {
+  const win = useWindow()
+  const Token = getUserEntity()?.Token
+  const place = scanned.indexOf(MARK)
+  const address = at<{ status: number; msg?: string }>('', place < 0 ? '' : scanned.slice(0, place))
+  const qrguid = scanned.slice(place + MARK.length)
+
+  const gotoLogin = useOnce(async () => {
+    if (!address || !Token) return win.toast(FAILED)
+    win.wait('正在登录，请稍后...')
+    const answer = await win.hold(request(address, { query: { Token, qrguid } }))
+    win.doneWaiting()
+    if (!answer.ok) return win.toast(networkConnected() ? FAILED : NO_NETWORK)
+    if (Number(answer.body.status) !== 1) return win.toast(answer.body.msg || FAILED)
+    win.toast('扫码登录成功！')
+    win.close()
+  })
+  return { gotoLogin }
+}

@@ -1,0 +1,116 @@
+import { REFUSED, failureText } from '@/core/messages'
+import { getUserEntity } from '@/core/records'
+import { type StateReply, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { isPartyAdmin, isPartyer } from '@/core/roles'
+import { useServices } from '@/core/services'
+import type { Address } from '@/runtime/address'
+import { isIOS, phone } from '@/runtime/phone'
+import { useWindow } from '@/runtime/window'
+import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
+import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import { MEETING_SIGN_IN, usePointsTasks } from '@/subjects/points/tasks'
+import { isAddress, readScanned } from './scanned'
+
+const NO_MEETING = '对不起，您没有权限参加此次会议！'
+const NO_PLACE = {
+  SignRegionId: '',
+  SignRegionName: '',
+  SignPosition: '',
+  SignAddress: '',
+  Longitude: '',
+  Latitude: '',
+  AdCode: '',
+  DistrictName: '',
+}
+
+/** Where each kind of scanned text leads, and when the scanner closes on the way. */
+export function useScanRoads() {
+  const win = useWindow()
+  const { bases, LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests()
+  const { SHKY_SININ_API, meetingSignIn } = useMeetingEndpoints()
+  const { PARTY_FLOATING_MEMBER_API } = useMemberEndpoints()
+  const { forPoints } = usePointsTasks()
+
+  const handler = bases.SCAN_URL && `${bases.SCAN_URL}/qrcode/deal`
+  const oldToken = getUserEntity()?.Token ?? ''
+  const { id: deviceId } = phone.device()
+  let longitude = ''
+  let latitude = ''
+  void win.mine(phone.position()).then((position) => {
+    if (!position.ok) return
+    longitude = String(position.longitude)
+    latitude = String(position.latitude)
+  })
+
+  function dealResult(text: string) {
+    const scanned = readScanned(text)
+    switch (scanned.kind) {
+      case 'console':
+        return openConsole(text)
+      case 'meeting':
+        return isPartyer() ? registrationv1(scanned.Guid) : refuse(NO_MEETING)
+      case 'olderMeeting':
+        return isPartyer() ? registration(scanned.NoticeGuid) : refuse(NO_MEETING)
+      case 'member':
+        return isPartyAdmin() ? partyfloatingmember(scanned) : refuse('对不起，您没有权限！')
+      case 'other':
+        return openWebview(text)
+    }
+  }
+
+  async function refuse(text: string) {
+    await win.alert(text)
+    win.close()
+  }
+
+  function openConsole(result: string) {
+    if (getUserEntity()?.Token) win.open('public/moru_wsdzb_login', { result })
+    else win.open('login', { backKeyType: 1 })
+    if (isIOS()) win.close()
+    else win.after(1500, () => win.close())
+  }
+
+  /** The platform's own handler knows what to do with any other code. */
+  function openWebview(text: string) {
+    if (handler) {
+      const qrData = encodeURIComponent(encodeURIComponent(text))
+      const myurl =
+        `${handler}?qrData=${qrData}&token=&oldToken=${oldToken}` +
+        `&longitude=${longitude}&latitude=${latitude}&deviceId=${deviceId}`
+      win.open('public/webview', { mytitle: '', myurl }, { id: 'scan_webview' })
+    } else if (isAddress(text)) {
+      win.open('public/webview', { mytitle: '', myurl: text }, { id: 'scanwebview' })
+    } else win.closeWithAlert(text)
+  }
+
+  const registrationv1 = (Guid: string) => signIn(SHKY_SININ_API, { Guid })
+  const registration = (NoticeGuid: string) => signIn(meetingSignIn, { NoticeGuid })
+
+  async function signIn(address: Address<StateReply>, meeting: Record<string, string>) {
+    win.wait('签到中...')
+    const answer = await getWrapped(address, { Token, ...meeting, ...NO_PLACE })
+    win.doneWaiting()
+    if (answer.ok && succeeded(answer.body) && answer.body.StateInfo === '成功') {
+      win.open('kivo/party/shyk/signin_success', { identify: 1 })
+      return forPoints(MEETING_SIGN_IN)
+    }
+    win.toast(answer.ok ? answer.body.StateInfo || REFUSED : failureText())
+    win.after(1000, () => win.close())
+  }
+
+  async function partyfloatingmember(member: { IdCard: string; UserGuid: string }) {
+    const { IdCard, UserGuid } = member
+    win.wait()
+    const answer = await win.request(PARTY_FLOATING_MEMBER_API, {
+      json: { Token, IdCard, UserGuid },
+      timeout: 0,
+    })
+    win.doneWaiting()
+    if (answer.ok && succeeded(answer.body)) return win.open('public/lddy_add_success')
+    return refuse(answer.ok ? answer.body.StateInfo || REFUSED : '操作失败，请重试!')
+  }
+
+  return { dealResult }
+}

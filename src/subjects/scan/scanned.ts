@@ -1,0 +1,54 @@
+import { getSystemUrlEntityList } from '@/core/records'
+import { getSystemUrl } from '@/core/services'
+import { settings } from '@/core/settings'
+import { LDDY_QRCODE_PR } from '@/subjects/account/constants'
+import { SHYK_QRCODE_PR, SHYK_QR_FLAG } from '@/subjects/meetings/constants'
+
+/** What a scanned text asks for. */
+export type Scanned =
+  /** The branch's management pages in a browser want to know who sits before them. */
+  | { kind: 'console' }
+  | { kind: 'meeting'; Guid: string }
+  | { kind: 'olderMeeting'; NoticeGuid: string }
+  /** A member of another branch shows who they are. */
+  | { kind: 'member'; IdCard: string; UserGuid: string }
+  | { kind: 'other' }
+
+const CONSOLE_MARK = 'userloginqrcode.ashx?qrguid='
+
+export const isAddress = (text: string) => /^https?:\/\//.test(text)
+
+const originOf = (address: unknown) => (typeof address === 'string' ? URL.parse(address)?.origin : undefined)
+
+/** Whether the address belongs to one of the services that the stored records name: only those get a user's token. */
+function isOwnService(address: string) {
+  const origin = originOf(address)
+  const own = [getSystemUrl() || {}, getSystemUrlEntityList() ?? {}].flatMap((list) => Object.values(list))
+  return !!origin && own.some((value) => originOf(value) === origin)
+}
+
+export function readScanned(text: string): Scanned {
+  if (isAddress(text)) {
+    if (text.includes(CONSOLE_MARK) && isOwnService(text)) return { kind: 'console' }
+    if (text.includes(settings().hosts.QRCODE_PR_BF + SHYK_QR_FLAG))
+      return { kind: 'meeting', Guid: text.split('=')[1] ?? '' }
+  } else {
+    const [, NoticeGuid] = halves(text, SHYK_QRCODE_PR)
+    if (NoticeGuid !== undefined) return { kind: 'olderMeeting', NoticeGuid }
+    const [, member] = halves(text, LDDY_QRCODE_PR)
+    if (member !== undefined) {
+      const [IdCard, UserGuid] = halves(member, '$@')
+      // An older code holds no identity number; the service tells what it thinks of that.
+      return UserGuid === undefined
+        ? { kind: 'member', IdCard: '', UserGuid: '' }
+        : { kind: 'member', IdCard, UserGuid }
+    }
+  }
+  return { kind: 'other' }
+}
+
+/** What stands before and after the first mark; nothing after it when there is no mark. */
+function halves(text: string, mark: string): [before: string, after?: string] {
+  const place = text.indexOf(mark)
+  return place < 0 ? [text] : [text.slice(0, place), text.slice(place + mark.length)]
+}

@@ -1,0 +1,53 @@
+import { type Ref, ref } from 'vue'
+import { pickPicture } from '@/runtime/gallery'
+import { type Scanner, openScanner, readCode } from '@/runtime/scanner'
+import { useWindow } from '@/runtime/window'
+import { useScanRoads } from './roads'
+
+const FROM_ALBUM = '从相册中选取二维码'
+const PROBLEMS = {
+  denied: '相机权限未开启，请在系统设置中允许使用相机',
+  unavailable: '无法打开相机',
+}
+
+/** The camera shown in `place`, and the album: both read a code, which then takes its road. */
+export function useScanner(place: Readonly<Ref<HTMLElement | null>>) {
+  const win = useWindow()
+  const { dealResult } = useScanRoads()
+  const problem = ref('')
+  let camera: Scanner | undefined
+
+  async function look() {
+    if (!place.value) return
+    camera?.stop()
+    problem.value = ''
+    camera = openScanner(place.value, win)
+    const seen = await win.mine(camera.code)
+    if (seen.ok) onmarked(seen.text)
+    else if (seen.reason !== 'stopped') problem.value = PROBLEMS[seen.reason]
+  }
+
+  const onmarked = (text: string) => dealResult(text.replaceAll('\n', ''))
+
+  async function choosePicture() {
+    if ((await win.actionSheet([FROM_ALBUM])) === 0) await fromDCIM()
+  }
+
+  async function fromDCIM() {
+    // Whatever the camera sees meanwhile isn't meant.
+    camera?.stop()
+    const picked = await win.mine(pickPicture())
+    if (!picked.ok && picked.reason === 'cancelled') return look()
+    const read = picked.ok && (await win.mine(readCode(picked.path)))
+    if (read && read.ok) return onmarked(unquoted(read.text))
+    await win.alert('很抱歉，无法识别图片中的二维码')
+    win.close()
+  }
+
+  win.onShown(look)
+  win.on('onScanBack', win.back)
+  return { problem, choosePicture, fromDCIM }
+}
+
+/** Codes in pictures often come with the quotes of the text they were made from. */
+export const unquoted = (text: string) => text.replace(/^["']/, '').replace(/["']$/, '')
