@@ -55,6 +55,8 @@ export interface Settings {
   KIVO_REGION_ID: string
   /** The dotted organisation-code prefix of the group company's branches. */
   PERMISSION_ORG_CODE: string
+  /** What the app is, in one line, for those it is shared with. */
+  APP_DESCRIPTION: string
   SERVICE_HOTLINE: string
 }
 

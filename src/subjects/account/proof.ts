@@ -1,5 +1,5 @@
 import { useTwoButtons } from '@/core/dialogs'
-import { failureText } from '@/core/messages'
+import { REFUSED, failureText } from '@/core/messages'
 import { getUserEntity } from '@/core/records'
 import { type StateReply, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -104,4 +104,4 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
 }
 
 const problemOf = (answer: Answer<StateReply>) =>
-  !answer.ok ? failureText() : succeeded(answer.body) ? '' : answer.body.StateInfo || '操作失败，请稍后重试'
+  !answer.ok ? failureText() : succeeded(answer.body) ? '' : answer.body.StateInfo || REFUSED
