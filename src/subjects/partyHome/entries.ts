@@ -1,0 +1,96 @@
+import { NO_NETWORK } from '@/core/messages'
+import { isPartyAdmin } from '@/core/roles'
+import type { IconName } from '@/components/icons'
+import type { PagePath } from '@/runtime/pages'
+import { isIOS, networkConnected, phone } from '@/runtime/phone'
+import { local } from '@/runtime/stores'
+import { useWindow } from '@/runtime/window'
+import type { SiteNewsItem } from '@/subjects/news/records'
+import { useGate } from './gate'
+
+export interface Entry {
+  label: string
+  icon: IconName
+  open: () => unknown
+}
+
+/** Where the party home leads to: its entries and the headings of its sections. */
+export function useEntries() {
+  const win = useWindow()
+  const { isLogined, firstInspect } = useGate()
+
+  function toListPage(page: PagePath, id: string = page) {
+    if (firstInspect()) win.openByPath(page, {}, { id })
+  }
+
+  function toShyk() {
+    if (!firstInspect()) return
+    if (isPartyAdmin()) win.open('kivo/party/shyk/first_parent', {}, { id: 'first_parent' })
+    else {
+      const flowBranchId = local.get('user_cache_passparty_orgid')
+      win.open('kivo/party/shyk/party_first_parent', { flowBranchId }, { id: 'party_first_parent' })
+    }
+  }
+
+  function toXXZJ() {
+    if (firstInspect()) win.open('party/wjxx_xxxd_fabu', { WJData: {} }, { id: 'wjxx_xxxd_fabu' })
+  }
+
+  const toOpenness = () => toListPage('party/dwgk_list', 'dwgk_list')
+  const toDocuments = () => toListPage('party/gwyd_list', 'gwyd_list')
+  const dyjfToList = () => toListPage('party/party_v2/score/score_index', 'score_index')
+  const toActivities = () => toListPage('party/activities/activities_list_main', 'activities_list_main')
+  const toVotes = () => toListPage('party/party_v2/online_vote/online_vote_main', 'online_vote_main')
+
+  const entries: Entry[] = [
+    {
+      label: '通知公告',
+      icon: 'bell',
+      open: () => toListPage('party/party_v2/notice/noticeList_parent', 'noticeList_parent'),
+    },
+    { label: '三会一课', icon: 'users', open: toShyk },
+    { label: '党务公开', icon: 'eye', open: toOpenness },
+    { label: '文件学习', icon: 'document', open: toDocuments },
+    { label: '学习总结', icon: 'edit', open: toXXZJ },
+    { label: '党员积分', icon: 'trophy', open: dyjfToList },
+    { label: '组织活动', icon: 'party', open: toActivities },
+    { label: '投票箱', icon: 'vote', open: toVotes },
+    {
+      label: '党代表',
+      icon: 'user',
+      open: () => toListPage('party/party_v2/work_room/work_room_main', 'work_room_main'),
+    },
+    { label: '党费收缴', icon: 'wallet', open: () => toListPage('party/v2/payment_index', 'payment_index') },
+  ]
+
+  /** A page that needs more of the phone than an embedded site gets. */
+  async function gotoWebNativeUrl({ NewsTitle, LinkUrl }: SiteNewsItem) {
+    if (!networkConnected()) return win.toast(NO_NETWORK)
+    win.wait('加载中...')
+    await win.sleep(isIOS() ? 1000 : 500)
+    win.doneWaiting()
+    if (!isIOS()) openSite({ NewsTitle, LinkUrl })
+    else if (!phone.openOutside(LinkUrl)) win.toast('打开失败！')
+  }
+
+  function gotoPbliCwebview(item: SiteNewsItem) {
+    if (item.LinkUrl) openSite(item)
+    else win.toast('敬请期待！')
+  }
+
+  const openSite = ({ NewsTitle: mytitle, LinkUrl: myurl }: SiteNewsItem) =>
+    win.open('public/webview_native', { mytitle, myurl }, { id: 'webview_native' })
+
+  return {
+    isLogined,
+    entries,
+    gotoWebNativeUrl,
+    gotoPbliCwebview,
+    toShyk,
+    toOpenness,
+    toDocuments,
+    dyjfToList,
+    toVotes,
+    toActivities,
+  }
+}

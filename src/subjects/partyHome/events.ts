@@ -1,0 +1,9 @@
+declare module '@/runtime/events' {
+  interface Events {
+    /** The party home counts the unread notices again. */
+    refreshUnReadData: void
+  }
+}
+
+/** The party home's window. */
+export const PARTY_HOME = 'wsdzb'

@@ -1,0 +1,191 @@
+import { reactive } from 'vue'
+import { micSucceeded, rowsOf, succeeded } from '@/core/replies'
+import { getPartyMemberInfo } from '@/core/records'
+import { useRequests } from '@/core/requests'
+import { getPartyRoleId } from '@/core/roles'
+import { useServices } from '@/core/services'
+import { settings } from '@/core/settings'
+import { KIVO_SITE_ID } from '@/core/constants'
+import type { Answer } from '@/runtime/request'
+import { useWindow } from '@/runtime/window'
+import { useActivityEndpoints } from '@/subjects/activities/endpoints'
+import type { Activity } from '@/subjects/activities/records'
+import { useBranchEndpoints } from '@/subjects/branch/endpoints'
+import type { PartyDocumentItem } from '@/subjects/branch/records'
+import { _DWGK_CLASS_ID, _IDENTIFER_DWGK } from '@/subjects/branchNews/constants'
+import { useBranchNewsEndpoints } from '@/subjects/branchNews/endpoints'
+import { usePublicNews } from '@/subjects/branchNews/publicNews'
+import type { BranchNewsItem, PublicItem } from '@/subjects/branchNews/records'
+import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
+import type { ShykMeeting } from '@/subjects/meetings/records'
+import { useNewsEndpoints } from '@/subjects/news/endpoints'
+import type { SiteNewsItem } from '@/subjects/news/records'
+import { useNoticeEndpoints } from '@/subjects/notices/endpoints'
+import type { Vote } from '@/subjects/notices/records'
+import { usePointsEndpoints } from '@/subjects/points/endpoints'
+import type { MonthlyPointsSummary } from '@/subjects/points/records'
+
+interface Sections {
+  noticeNotReadNumber: number
+  shykList: ShykMeeting[]
+  dwgkList: BranchNewsItem[]
+  wjxxList: PartyDocumentItem[]
+  dyjfItem?: MonthlyPointsSummary
+  wstpxList: Vote[]
+  /** The service's time when it sent the votes. */
+  wstpxSysT: number
+  zzhdList: Activity[]
+  arzsData?: SiteNewsItem
+  zxztData?: SiteNewsItem
+}
+
+/**
+ * What the party home shows of each feature. Every section has a request of its own and waits for no other; one that
+ * fails keeps what it showed.
+ */
+export function useSections() {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token, COMMON_HEADER_GET } = useServices()
+  const { getWrapped, doGet } = useRequests()
+  const { UNREAD_COUNT, voteList } = useNoticeEndpoints()
+  const { SHYK_LIST_WAP } = useMeetingEndpoints()
+  const { OPEN_API } = useBranchNewsEndpoints()
+  const getPublic = usePublicNews()
+  const { DOCUMENT_API } = useBranchEndpoints()
+  const { GET_SCORE_MONTH_API } = usePointsEndpoints()
+  const { activityList } = useActivityEndpoints()
+  const { KIVO_COMMON_NEWS_LIST_API } = useNewsEndpoints()
+
+  const sections: Sections = reactive({
+    noticeNotReadNumber: 0,
+    shykList: [],
+    dwgkList: [],
+    wjxxList: [],
+    wstpxList: [],
+    wstpxSysT: 0,
+    zzhdList: [],
+  })
+
+  const asked = new Map<string, number>()
+
+  /** An answer counts only while no newer one is on its way. */
+  async function fill<Body extends { StateCode: number | string }>(
+    section: string,
+    question: Promise<Answer<Body>>,
+    take: (reply: Body) => Partial<Sections>,
+  ) {
+    const mine = (asked.get(section) ?? 0) + 1
+    asked.set(section, mine)
+    const answer = await question
+    if (asked.get(section) !== mine || !answer.ok) return
+    if (succeeded(answer.body) || micSucceeded(answer.body)) Object.assign(sections, take(answer.body))
+  }
+
+  function getNoticeNotReadNumber() {
+    const query = { userId: getPartyMemberInfo()?.MemberGloabId }
+    const question = win.request(UNREAD_COUNT, { query, headers: COMMON_HEADER_GET })
+    return fill('notices', question, ({ Data = 0 }) => ({ noticeNotReadNumber: Data }))
+  }
+
+  const shykGetData = () =>
+    fill(
+      'meetings',
+      getWrapped(SHYK_LIST_WAP, { Token, PageIndex: 1, pageSize: 2, MeetingType: '0', MeetingStatus: 0 }),
+      (reply) => ({ shykList: rowsOf(reply) }),
+    )
+
+  // Whoever belongs to no branch sees what the whole province may read.
+  const isMember = () => getPartyRoleId() > 1
+
+  function dwgkGetData() {
+    const own = {
+      Token,
+      OrganizCode: '',
+      IsLogin: 1,
+      TypeID: 1,
+      ClassID: _DWGK_CLASS_ID,
+      Identifer: _IDENTIFER_DWGK,
+      IsPublic: -1,
+      PageSize: 2,
+      PageIndex: 1,
+    }
+    const question = isMember() ? getWrapped(OPEN_API, own) : getPublic('jw_rutz_dwgk_001', 2, 1)
+    return fill('openness', question, (reply) => ({ dwgkList: rowsOf<BranchNewsItem>(reply) }))
+  }
+
+  function wjxxGetData() {
+    if (!isMember())
+      return fill('documents', getPublic('jw_rutz_wjxx_001', 2, 1), (reply) => ({
+        wjxxList: rowsOf(reply).map(asDocument),
+      }))
+    const own = {
+      Token,
+      OrganizCode: '',
+      TypeID: 0,
+      PartyMemberGUID: getPartyMemberInfo()?.PartyMemberGUID,
+      PageSize: 2,
+      PageIndex: 1,
+      KeyWord: '',
+    }
+    return fill('documents', getWrapped(DOCUMENT_API, own), (reply) => ({ wjxxList: rowsOf(reply) }))
+  }
+
+  const dyjfGetData = () =>
+    fill(
+      'points',
+      getWrapped(GET_SCORE_MONTH_API, { Token, ApplyTime: '', ScoreType: 0 }),
+      ({ EntityT }) => ({ dyjfItem: EntityT }),
+    )
+
+  const wstpxGetData = () =>
+    fill(
+      'votes',
+      getWrapped(voteList, { format: 'json', Token, KeyWord: '', DataType: 2, PageSize: 1, PageIndex: 1 }),
+      (reply) => ({ wstpxList: rowsOf(reply), wstpxSysT: Number(reply.SystemTime) }),
+    )
+
+  const zzhdGetData = () =>
+    fill(
+      'activities',
+      getWrapped(activityList, {
+        format: 'json',
+        Token,
+        CategoryGuid: '',
+        DataType: 0,
+        IsPublic: 0,
+        pageSize: 1,
+        pageIndex: 1,
+      }),
+      (reply) => ({ zzhdList: rowsOf(reply) }),
+    )
+
+  function getKIVONewsList(code: 'arzs' | 'zxzt') {
+    const regionId = settings().KIVO_REGION_ID
+    const query = { siteId: KIVO_SITE_ID, regionId, pageIndex: 1, pageSize: 1, code }
+    return fill(code, doGet(KIVO_COMMON_NEWS_LIST_API, query), ({ Data }) => ({ [`${code}Data`]: Data?.[0] }))
+  }
+
+  function getAllData() {
+    void getNoticeNotReadNumber()
+    void shykGetData()
+    void dwgkGetData()
+    void wjxxGetData()
+    void dyjfGetData()
+    void wstpxGetData()
+    void zzhdGetData()
+    void getKIVONewsList('arzs')
+    void getKIVONewsList('zxzt')
+  }
+
+  return { sections, getAllData, getNoticeNotReadNumber }
+}
+
+/** A document of the province: its detail is a news page. */
+const asDocument = (item: PublicItem): PartyDocumentItem => ({
+  DocumentGUID: item.DocumentGUID || item.Guid,
+  DocumentTitle: item.DocumentTitle || item.NewsTitle,
+  PostTime: item.PostTime,
+  ContentUrl: item.ContentUrl,
+  IsExample: item.IsExample,
+  IsPublic: 1,
+})
