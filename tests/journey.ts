@@ -1,4 +1,4 @@
-import { type Page, test as base } from '@playwright/test'
+import { type Page, test as base, expect } from '@playwright/test'
 import type { Extras, PagePath } from '@/runtime/pages'
 import { control } from '../sandbox/control'
 
@@ -9,6 +9,8 @@ interface Fixtures {
   advance: (milliseconds: number) => Promise<void>
   /** Opens any page straight by its address. */
   openPage: <Path extends PagePath>(path: Path, extras?: Extras<Path>) => Promise<void>
+  /** Signs one of the sandbox's people in by password, and waits for the main screen. */
+  signIn: (phone: string) => Promise<void>
 }
 
 export const test = base.extend<Fixtures>({
@@ -29,8 +31,18 @@ export const test = base.extend<Fixtures>({
       await page.goto(`/?${new URLSearchParams({ page: path, extras: JSON.stringify(extras ?? {}) })}`)
     })
   },
+  signIn: async ({ page, openPage }, use) => {
+    await use(async (phone) => {
+      await openPage('login')
+      await page.getByPlaceholder('请输入手机号码').fill(phone)
+      await page.getByPlaceholder('密码').fill('sandbox1')
+      await page.getByRole('checkbox').check()
+      await page.getByRole('button', { name: '登录', exact: true }).click()
+      await expect(page.locator('[data-page=index]')).toBeVisible()
+    })
+  },
 })
 
 const timeOf = (page: Page) => page.evaluate(() => Date.now())
 
-export { expect } from '@playwright/test'
+export { expect }
