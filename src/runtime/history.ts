@@ -23,19 +23,18 @@ let work: Promise<void> = Promise.resolve()
 const navigation = () => (window as unknown as { navigation?: NavigationLike }).navigation
 const below = () => (history.state as EntryState | null)?.below ?? []
 
-const goBy = (steps: number) =>
-  new Promise((arrived) => {
-    addEventListener('popstate', arrived, { once: true })
-    history.go(steps)
-  })
+const popstate = () => new Promise((arrived) => addEventListener('popstate', arrived, { once: true }))
 
 async function moveTo(layer: number) {
   const key = below()[layer]
   moving = true
+  // It comes after the move counts as finished, and must not be taken for a press.
+  const arrived = popstate()
   try {
     // By key, since an embedded site may have added entries of its own in between.
     if (key && navigation()) await navigation()!.traverseTo(key).finished
-    else await goBy(layer - below().length)
+    else history.go(layer - below().length)
+    await arrived
   } catch {
     // The entry is gone: the next press is counted from where we are.
   } finally {

@@ -1,0 +1,32 @@
+import { getPartyMemberInfo, getUserEntity } from '@/core/records'
+import { LDDY_QRCODE_PR } from './constants'
+import { freshPhoto } from './headPhoto'
+
+const BRANCH_LENGTH = 4
+const NAME_LENGTH = 10
+
+export interface MemberId {
+  photo?: string
+  name: string
+  branch: string
+  guid: string
+  /** Enciphered. */
+  identity: string
+}
+
+/** What the card shows, from the stored records. */
+export function readMemberId(): MemberId {
+  const user = getUserEntity()?.EntityT
+  const member = getPartyMemberInfo()
+  return {
+    photo: freshPhoto(user?.HeadPhotoUrl),
+    name: (user?.TrueName || user?.LoginName || '').slice(0, NAME_LENGTH),
+    branch: (member?.OrganizShortName || member?.OrganizName || '').slice(0, BRANCH_LENGTH),
+    guid: user?.Guid ?? '',
+    identity: user?.IdCard ?? '',
+  }
+}
+
+/** What another branch's administrator scans to take the member in. The reader wants the plain identity number. */
+export const memberIdText = (identityNumber: string, guid: string) =>
+  `${LDDY_QRCODE_PR}${identityNumber}$@${guid}`

@@ -1,0 +1,47 @@
+import { computed, ref } from 'vue'
+import { getUserEntity } from '@/core/records'
+import { getRUTZRole, isPartyer } from '@/core/roles'
+import { getShowPhone } from '@/core/texts'
+import { useWindow } from '@/runtime/window'
+import { freshPhoto } from './headPhoto'
+import { readMemberId } from './memberId'
+import { isVisitor } from './signedInUser'
+import { openSignIn } from './ways'
+
+const CLERK = 2
+
+function readOwner() {
+  const record = getUserEntity()
+  const user = record?.EntityT
+  return {
+    signedIn: !!user,
+    visitor: isVisitor(record),
+    photo: freshPhoto(user?.HeadPhotoUrl),
+    name: user ? user.TrueName || user.LoginName || getShowPhone(user.Mobile) : '点击登录',
+    isPartyer: isPartyer(),
+    isSalesman: getRUTZRole() >= CLERK,
+  }
+}
+
+/** Who is signed in, as the tab "我" shows it. */
+export function useOwner() {
+  const win = useWindow()
+  const owner = ref(readOwner())
+  // The card keeps what it showed first; only a tab built anew has another.
+  const memberId = readMemberId()
+  win.on('ownerload', () => (owner.value = readOwner()))
+
+  const badge = computed(() => (owner.value.isPartyer ? '党员' : owner.value.isSalesman ? '业务员' : ''))
+
+  function openOwner() {
+    if (!owner.value.signedIn) openSignIn(win)
+    else if (!owner.value.visitor) win.open('owner/owner_personal_center', {}, { id: 'personal_center' })
+  }
+
+  async function showMemberId() {
+    const { default: MemberIdCard } = await win.mine(import('./MemberIdCard.vue'))
+    await win.ask(MemberIdCard, { member: memberId })
+  }
+
+  return { owner, badge, openOwner, showMemberId }
+}
