@@ -24,10 +24,15 @@ type Heard = Outcome<{ text: string }, 'denied' | 'unavailable' | 'silent'>
 // Between digits a point or comma belongs to a number.
 const PUNCTUATION = /[，。、；：？！…]|[,.?!;:](?!\d)/g
 
+const recogniser = () => window.SpeechRecognition ?? window.webkitSpeechRecognition
+
+/** Whether the phone understands speech at all. */
+export const canListen = () => !!recogniser()
+
 /** Listens once and answers with the words, without punctuation. After the time-out it takes what it has heard. */
 export function listen(owner: Owner, { timeout = 10_000, started = () => {} } = {}) {
   return new Promise<Heard>((answer) => {
-    const Recogniser = window.SpeechRecognition ?? window.webkitSpeechRecognition
+    const Recogniser = recogniser()
     if (!Recogniser) return answer(refused('unavailable'))
     const recognition = new Recogniser()
     const timer = setTimeout(() => recognition.stop(), timeout)

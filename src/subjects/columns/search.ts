@@ -1,0 +1,53 @@
+import { ref, shallowRef } from 'vue'
+import { clearFocus } from '@/runtime/keyboard'
+import { listen } from '@/runtime/speech'
+import { useWindow } from '@/runtime/window'
+import { openMeetings } from '@/subjects/meetings/home'
+import { openPointsHome } from '@/subjects/points/home'
+import { noteAccess, readAccessLog } from './accessLog'
+import { type Column, MEETINGS, POINTS, routerList } from './catalogue'
+import { mayFind, mayVisit, turnAway } from './rights'
+
+const PUNCTUATION = /[`~!@#$^&*()=|{}':;,[\].<>/?。！￥…（）—【】‘；：”“，、？]/g
+
+export const trimContent = (text: string) => text.replace(PUNCTUATION, '')
+
+/** Columns by a part of their name. */
+export function useColumnSearch() {
+  const win = useWindow()
+  const text = ref('')
+  const dataList = shallowRef<Column[]>([])
+  const listening = ref(false)
+  /** Speech has been used: what to say is suggested from then on. */
+  const spoken = ref(false)
+
+  function doSearch() {
+    clearFocus()
+    const wanted = trimContent(text.value)
+    if (!wanted) return
+    dataList.value = routerList.filter((column) => column.ColumnName.includes(wanted) && mayFind(column))
+    if (!dataList.value.length) win.toast('未检索到有关栏目')
+  }
+
+  async function speak() {
+    listening.value = true
+    const heard = await win.mine(listen(win, { started: () => (spoken.value = true) }))
+    listening.value = false
+    if (heard.ok) text.value = trimContent(heard.text)
+    else if (heard.reason === 'denied') win.toast('请允许使用麦克风')
+  }
+
+  function openColumn(name: string) {
+    clearFocus()
+    const column = routerList.find(({ ColumnName }) => ColumnName === name)
+    const open = !!column && mayVisit(column)
+    noteAccess({ ColumnName: name, ColumnUrl: column?.ColumnUrl ?? '', canVisit: open ? 'true' : null })
+    text.value = name
+    if (!open) return turnAway(win)
+    if (name === POINTS) return openPointsHome(win)
+    if (name === MEETINGS) return openMeetings(win)
+    return win.openByPath(column.ColumnUrl)
+  }
+
+  return { text, history: readAccessLog(), dataList, listening, spoken, doSearch, speak, openColumn }
+}
