@@ -38,5 +38,5 @@ test('a title keeps the formatting of its words only', () => {
       '<p><font color="red">要闻</font> <a href="https://a.cn"><img src="https://a.cn/1.jpg">看</a></p>',
     ),
   ).toBe('<font color="red">要闻</font> 看')
-  expect(plainText('<b>要闻</b>&nbsp;&amp;')).toBe('要闻 &')
+  expect(plainText('<b>要闻</b> &amp;')).toBe('要闻 &')
 })

@@ -58,12 +58,13 @@ purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
   }).join(';')
 })
 
-const clean = (markup: string, tags: string[]) =>
+const clean = (markup: string, tags: string[], without: string[] = []) =>
   purifier.sanitize(markup, {
     ALLOWED_TAGS: tags,
     ALLOWED_ATTR: [...PLAIN_ATTRIBUTES, 'href', 'src'],
     ADD_URI_SAFE_ATTR: PLAIN_ATTRIBUTES,
     ALLOWED_URI_REGEXP: WEB_ADDRESS,
+    FORBID_ATTR: without,
     ALLOW_DATA_ATTR: false,
     ALLOW_ARIA_ATTR: false,
   })
@@ -77,3 +78,7 @@ export const cleanTitle = (markup: string) => clean(markup, INLINE)
 /** What a title reads like where no markup can be shown: in a header, a message, a file name. */
 export const plainText = (markup: string) =>
   new DOMParser().parseFromString(markup, 'text/html').body.textContent.trim()
+
+/** An article's text without the sizes and styles it was made with. */
+export const removeStyle = (markup: string) =>
+  clean(markup, [...INLINE, ...BLOCKS], ['style', 'width', 'height'])

@@ -1,22 +1,27 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { BackendReply, StateReply } from '@/core/replies'
-import type { HomeListReply, SiteNewsItem } from './records'
+import type { HomeListReply, NewsItem, NewsScrollPicture, RecommendFeedItem, SiteNewsItem } from './records'
+
+type NewsReply = StateReply<unknown, NewsItem>
 
 export const useNewsEndpoints = defineEndpoints(
   ({ MIC_BASE_COMMON_URL, APPAPI_URL, MORUAPI_URL, KIVO_API_URL }) => ({
     // The home lists
-    HOME_RECOMMEND_API: at<BackendReply<unknown[]>>(MIC_BASE_COMMON_URL, '/news/recommend/list'),
+    HOME_RECOMMEND_API: at<BackendReply<RecommendFeedItem[]>>(MIC_BASE_COMMON_URL, '/news/recommend/list'),
     homeurl: at<HomeListReply>(APPAPI_URL, '/v1/get/news/list'),
     xftturl: at<HomeListReply>(APPAPI_URL, '/v1/get/xftt/list'),
-    scrollImageListUrl: at<StateReply>(MIC_BASE_COMMON_URL, '/news/get/news/scrollImage'),
+    scrollImageListUrl: at<StateReply<unknown, NewsScrollPicture>>(
+      MIC_BASE_COMMON_URL,
+      '/news/get/news/scrollImage',
+    ),
 
     // The platform news site
-    xfsjbListUrl: at<StateReply>(MIC_BASE_COMMON_URL, '/news/get/news/list'),
+    xfsjbListUrl: at<NewsReply>(MIC_BASE_COMMON_URL, '/news/get/news/list'),
     moruClassUrl: at<StateReply>(MIC_BASE_COMMON_URL, '/news/get/class/list'),
-    xfzxListUrl: at<StateReply>(MORUAPI_URL, '/moru2.0/get/news/xfzx'),
+    xfzxListUrl: at<NewsReply>(MORUAPI_URL, '/moru2.0/get/news/xfzx'),
     moruThumbupUrl: at<StateReply>(MORUAPI_URL, '/moru2.0/get/news/thumbup'),
-    moruRecommendedUrl: at<StateReply>(MORUAPI_URL, '/moru2.0/get/news/recommended'),
+    moruRecommendedUrl: at<NewsReply>(MORUAPI_URL, '/moru2.0/get/news/recommended'),
     moruMultipleColumnsListsUrl: at<StateReply>(MORUAPI_URL, '/moru2.0/get/news/list2'),
 
     // The app's own site

@@ -1,3 +1,4 @@
+import type { ArticleFile } from '@/components/article/files'
 import type { StateReply } from '@/core/replies'
 
 /** The aggregated home lists bring their rows in a field of their own. */
@@ -9,4 +10,63 @@ export interface HomeListReply<Row = unknown> extends StateReply {
 export interface SiteNewsItem {
   NewsTitle: string
   LinkUrl: string
+}
+
+/** 0 for a text page; anything else is a page of pictures. */
+type PageType = number | string | null
+
+/** A row of any list of the platform's news site. */
+export interface NewsItem {
+  Id: number | string
+  ClassId: number | string
+  /** May carry inline markup. */
+  NewsTitle: string
+  /** Milliseconds since the epoch. */
+  PostTime: number | string
+  /** The phone newspaper has a list here. */
+  ThemePic?: string | string[] | null
+  ThemePicArr?: string[] | null
+  /** 104: one picture is shown large. */
+  TemplateId?: number | string
+  LinkUrl?: string | null
+  PageType?: PageType
+  NewsClicks?: number
+  /** Set by the client: 1 when the user has opened the item. */
+  ReadHits?: 0 | 1
+}
+
+/** A row of the feed: of one kind or another, told by `DataType`. */
+export interface RecommendFeedItem extends NewsItem {
+  DataType: string
+  Guid?: string
+  ClassName?: string
+  NewsIntro?: string
+  ThemePic?: string | null
+  AddTime?: string | number
+  ContentUrl?: string
+}
+
+export interface NewsScrollPicture {
+  Id: number | string
+  ClassId: number | string
+  NewsTitle: string
+  ThemePic: string
+  LinkUrl?: string | null
+  PageType?: PageType
+}
+
+export interface PlatformNewsDetail {
+  NewsTitle: string
+  NewsOrigin?: string | null
+  /** The publisher of an information disclosure. */
+  RegionName?: string | null
+  PostTime: number | string
+  NewsContent?: string | null
+  ThemePic?: string | null
+  /** The article read aloud. */
+  LinkUrl?: string | null
+  SharedUrl?: string | null
+  FileEntityList?: ArticleFile[] | null
+  NewsFileEntity?: ArticleFile[] | null
+  PicContent?: { NewsPic: string; NewsIntro?: string | null }[] | null
 }

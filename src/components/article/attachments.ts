@@ -1,0 +1,72 @@
+import { md5 } from 'js-md5'
+import { getFileType } from '@/core/texts'
+import { type DownloadOptions, download } from '@/runtime/download'
+import { pathFor, readFile } from '@/runtime/files'
+import type { PagePath } from '@/runtime/pages'
+import { isIOS, phone } from '@/runtime/phone'
+import { local } from '@/runtime/stores'
+import { type PageWindow, useWindow } from '@/runtime/window'
+import type { ArticleFile } from './files'
+
+const isWebAddress = (address: string) => /^https?:\/\//i.test(address)
+
+/** What the PDF reader opens next: the last stored wins. */
+const PDF_TITLE = 'pdfMtitle'
+const PDF_PATH = 'pdfurl'
+const FILE = 'file://'
+
+export const readerDocument = () => ({
+  title: local.get(PDF_TITLE) ?? '',
+  path: (local.get(PDF_PATH) ?? '').replace(FILE, ''),
+})
+
+/** A downloaded copy stays for the next time. The same name from another address is another file. */
+export const copyPath = (kind: 'pdf' | 'mp3', address: string, name: string) =>
+  `_doc/${kind}/${md5(address)}/${pathFor(name, '_doc').slice('_doc/'.length)}` as const
+
+/** The path of a file's copy, fetched when there is none; nothing when that fails. */
+export async function fetchCopy(
+  win: PageWindow,
+  path: ReturnType<typeof copyPath>,
+  address: string,
+  onProgress: DownloadOptions['onProgress'],
+) {
+  if ((await win.mine(readFile(path))).ok) return true
+  win.wait('开始下载')
+  const fetched = await win.mine(download(address, path, win, { retries: 1, onProgress }))
+  win.doneWaiting()
+  return fetched.ok
+}
+
+/** What a tap on an attachment does. `reader` is the page that shows PDF files. */
+export function useAttachments(reader?: PagePath) {
+  const win = useWindow()
+
+  async function readPdf({ FileName, FileUrl }: ArticleFile, page: PagePath) {
+    const path = copyPath('pdf', FileUrl, FileName)
+    const fetched = await fetchCopy(win, path, FileUrl, (received, total) => {
+      if (!received) win.wait('已连接到服务器')
+      else if (received < total) win.wait(`已下载 ${Math.floor((received * 100) / total)}%`)
+      else if (total) win.wait('下载完成')
+    })
+    if (!fetched) return win.alert('下载失败！')
+    local.set(PDF_TITLE, FileName)
+    local.set(PDF_PATH, FILE + path)
+    win.openByPath(page, {}, { id: 'viewer', fresh: true })
+  }
+
+  /** Hands the file to the phone, which opens it outside. */
+  function openOutside({ FileUrl }: ArticleFile) {
+    if (!phone.openOutside(FileUrl)) win.toast('附件无法下载')
+  }
+
+  function open(file: ArticleFile) {
+    const { FileName, FileUrl } = file
+    if (!reader || getFileType(FileUrl).toUpperCase() !== '.PDF') return openOutside(file)
+    if (!isWebAddress(FileUrl)) return win.toast('附件无法下载')
+    if (isIOS()) return win.open('public/webview', { mytitle: FileName, myurl: FileUrl }, { id: 'webview' })
+    return readPdf(file, reader)
+  }
+
+  return open
+}

@@ -1,0 +1,31 @@
+import { defineAsyncComponent } from 'vue'
+import { download } from '@/runtime/download'
+import { nameOf, readFile, removeFile } from '@/runtime/files'
+import { saveToPhone } from '@/runtime/gallery'
+import { useWindow } from '@/runtime/window'
+
+export interface ShownPicture {
+  address: string
+  /** May carry inline markup. */
+  caption?: string
+}
+
+const PictureViewer = defineAsyncComponent(() => import('./PictureViewer.vue'))
+
+/** Shows pictures above all windows, to zoom, swipe and save: `showPictures([{ address }], 0)`. */
+export function usePictureViewer() {
+  const win = useWindow()
+
+  async function save(address: string) {
+    win.wait('图片正在下载，请稍后...')
+    const fetched = await win.mine(download(address, '_downloads', win))
+    win.doneWaiting()
+    if (!fetched.ok) return win.toast(fetched.status ? String(fetched.status) : '保存失败，请重试！')
+    const read = await win.mine(readFile(fetched.path))
+    if (read.ok) saveToPhone(read.file, nameOf(fetched.path))
+    void removeFile(fetched.path)
+    win.toast(read.ok ? '图片已保存到相册' : '保存失败，请重试！')
+  }
+
+  return (pictures: readonly ShownPicture[], start = 0) => win.ask(PictureViewer, { pictures, start, save })
+}

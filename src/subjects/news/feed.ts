@@ -1,0 +1,79 @@
+import { getPartyMemberInfo, getSystemUrlEntityList, getUserEntity } from '@/core/records'
+import { settings } from '@/core/settings'
+import { cache } from '@/runtime/stores'
+import { useWindow } from '@/runtime/window'
+import { useNewsOpener } from './openNews'
+import { feedMark, markRead, newspaperMark } from './readMarks'
+import type { RecommendFeedItem } from './records'
+
+const PARTY_MEMBER = 2
+
+/** Whom the feed is made for, as the service asks it. */
+export function feedReader() {
+  const user = getUserEntity()
+  const roles = user?.EntityT ? String(user.EntityT.Roles ?? '') : '00'
+  const isMember = Number(roles[1]) >= PARTY_MEMBER
+  const own = getSystemUrlEntityList()
+  return {
+    token: isMember ? (user?.Token ?? '') : settings().tokens.NEWS_API_MORU_TOKEN_V3,
+    userID: user?.EntityT?.Guid ?? '',
+    userName: user?.EntityT?.LoginName ?? '',
+    regionID: own?.RegionID ?? '',
+    orgCode: (isMember && getPartyMemberInfo()?.OrganizCode) || '',
+    roleID: roles,
+    url: own?.gudoapiurl ?? '',
+  }
+}
+
+/** Opens a tapped row of the feed, by its kind. */
+export function useFeedOpener() {
+  const win = useWindow()
+  const openNews = useNewsOpener()
+
+  function openVideo(item: RecommendFeedItem) {
+    cache.set('videoinfo', {
+      Id: item.Id,
+      ResourceName: item.NewsTitle,
+      Intro: item.NewsIntro,
+      CoverUrl: item.ThemePic,
+      CreateTime: item.AddTime,
+      ScanTimes: item.NewsClicks,
+    })
+    win.open(
+      'home/splb/video_player_main',
+      { videoId: item.Id, videoColumnId: item.ClassId, videoThemePic: item.ThemePic },
+      { id: 'video_player_main' },
+    )
+  }
+
+  const openBranchNews = ({ Guid, ContentUrl }: RecommendFeedItem, NewsType: string) =>
+    win.open('party/news_content', { Guid, NewsType, ContentUrl }, { id: 'news_content' })
+
+  return (item: RecommendFeedItem) => {
+    markRead(item, feedMark)
+    const title = item.NewsTitle
+    switch (item.DataType) {
+      case 'xfzx':
+        return openNews(item, { title })
+      case 'ycjy':
+      case 'lxyz':
+        return openVideo(item)
+      case 'dwgk':
+        return openBranchNews(item, 'news_1002')
+      case 'shyk':
+        return openBranchNews(item, 'news_1003')
+      case 'moru_zt':
+        return win.open(
+          'home/special/special_list_main',
+          { LinkUrl: item.LinkUrl, themePic: item.ThemePic, ClassName: title, NewsIntro: item.NewsIntro },
+          { id: 'special/special_list_main' },
+        )
+      case 'sjb':
+        cache.set(newspaperMark(item), item.Id)
+        // An issue is a text page whatever it says.
+        return openNews({ ...item, PageType: 0 }, { title })
+      case 'jgdj':
+        return win.open('public/webview', { mytitle: title, myurl: item.LinkUrl ?? '' }, { id: 'webview' })
+    }
+  }
+}

@@ -1,0 +1,33 @@
+import { useServices } from '@/core/services'
+import { useWindow } from '@/runtime/window'
+import type { NewsItem } from './records'
+
+type Opened = Pick<NewsItem, 'Id' | 'ClassId' | 'LinkUrl' | 'PageType' | 'ThemePic'>
+
+export const isTextPage = ({ PageType }: Pick<NewsItem, 'PageType'>) => String(PageType) === '0'
+
+/** What the article pages are opened with. */
+export const newsExtras = ({ LinkUrl, Id, ClassId, ThemePic }: Opened) => ({
+  LinkUrl: LinkUrl ?? '',
+  newsId: Id,
+  classId: ClassId,
+  themePic: [ThemePic].flat()[0] ?? '',
+})
+
+/** Opens a tapped item: an article of the platform's news site in its page, anything else in the browser. */
+export function useNewsOpener() {
+  const win = useWindow()
+  const { MORUAPI_URL } = useServices().bases
+
+  /** `anywhere`: the news site's address may follow a prefix. */
+  function openNews(item: Opened, { title = '', anywhere = false } = {}) {
+    const address = item.LinkUrl ?? ''
+    const ofNewsSite =
+      !!MORUAPI_URL && (anywhere ? address.includes(MORUAPI_URL) : address.startsWith(MORUAPI_URL))
+    if (!ofNewsSite) win.open('public/webview', { mytitle: title, myurl: address }, { id: 'webview' })
+    else if (isTextPage(item))
+      win.open('home/morudetail/morudetail', newsExtras(item), { id: 'morudetail/morudetail' })
+    else win.open('home/morudetail/moru_news_detail', newsExtras(item), { id: 'morudetail/moru_news_detail' })
+  }
+  return openNews
+}
