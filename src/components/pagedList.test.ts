@@ -45,6 +45,15 @@ test('a page that fails is asked for again, and its rows are not lost', async ()
   expect(shown()).toEqual([1, 2, 3])
 })
 
+test('a list without an end waits for a pull after an empty page, and goes on behind it', async () => {
+  const { list, load } = listOf()
+  await load('refresh', rows(1))
+  expect(await load('more', { rows: [], ends: false })).toBe(2)
+  expect({ failed: list.failed, ended: list.ended }).toEqual({ failed: true, ended: false })
+  expect(await load('more', rows(2))).toBe(3)
+  expect(list.failed).toBe(false)
+})
+
 test('a pull-down lifts the end of the list, also when it fails', async () => {
   const { list, load } = listOf()
   await load('refresh', { ...rows(1), ends: true } as Reply)

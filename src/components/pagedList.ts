@@ -44,7 +44,7 @@ export interface PagedList<Row> {
   placeholder: string
   ended: boolean
   loading: '' | 'first' | 'more'
-  /** The last further page failed: it is asked for again at the next pull, not by itself. */
+  /** The last further page failed or was empty: the next is asked for at a pull, not by itself. */
   failed: boolean
   readonly single: boolean
   /** Loads the first page; the rows stay until it is there. */
@@ -103,7 +103,7 @@ export function pagedList<Row extends object>(
     // A newer load has taken over.
     if (mine !== newest) return
     list.loading = ''
-    list.failed = 'ok' in page && wanted > 1
+    list.failed = wanted > 1 && ('ok' in page || !page.rows.length)
     if (wanted === 1) list.ended = false
     if ('ok' in page) list.placeholder = page.placeholder ?? failureText()
     else take(page, wanted)
