@@ -1,0 +1,101 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+
+// Only these journeys install packages, and with them the worker that serves the app from then on.
+test.use({ serviceWorkers: 'allow' })
+
+const tap = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click()
+const version = (page: Page) => page.getByRole('button', { name: /^检查更新/ })
+
+const INSTALLED = /检查更新\s*1\.0\.0/
+const OFFERED = /检查更新\s*1\.0\.1/
+
+async function install(page: Page) {
+  await version(page).click()
+  await expect(page.getByText('学习专题上新，文章阅读更流畅')).toBeVisible()
+  await tap(page, '立即更新')
+  await expect(page.getByText('正在安装...')).toBeVisible()
+  await expect(page.getByText('正在安装...')).toBeHidden({ timeout: 20_000 })
+}
+
+test('on mobile data the main screen asks twice, and an altered package is refused', async ({
+  page,
+  sandbox,
+  openPage,
+  advance,
+}) => {
+  await page.addInitScript(() =>
+    Object.defineProperty(navigator, 'connection', { value: { type: 'cellular', effectiveType: '4g' } }),
+  )
+  await openPage('owner/owner_about')
+  await sandbox.reset({ update: 'altered' })
+  const offered = async () => {
+    await openPage('index')
+    await expect(page.getByRole('button', { name: '更多栏目' })).toBeVisible()
+    await expect(async () => {
+      await advance(6000)
+      await expect(page.getByText('版本升级')).toBeVisible({ timeout: 500 })
+    }).toPass()
+    await tap(page, '立即更新')
+    await expect(page.getByText('检测到你正在使用数据流量，是否继续更新？')).toBeVisible()
+  }
+  await offered()
+  await tap(page, '取消')
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+  expect(await sandbox.requests('packages/')).toEqual([])
+
+  await offered()
+  await tap(page, '立即更新')
+  await expect(page.getByText('应用更新失败！')).toContainText('安装包内容与签名不符')
+  await openPage('owner/owner_setting')
+  await expect(version(page)).toHaveText(INSTALLED)
+})
+
+test('a good package runs from the next start on, also without a network', async ({
+  page,
+  context,
+  sandbox,
+  openPage,
+}) => {
+  await openPage('owner/owner_setting')
+  await sandbox.reset({ update: 'good' })
+  await install(page)
+  await expect(version(page)).toHaveText(INSTALLED)
+  await version(page).click()
+  await expect(page.getByText('已经是最新版本')).toBeVisible()
+
+  const served: string[] = []
+  page.on('response', (answer) => {
+    if (answer.fromServiceWorker()) served.push(new URL(answer.url()).pathname)
+  })
+  const start = page.waitForResponse('**/?page=*')
+  await openPage('owner/owner_setting')
+  await expect(version(page)).toHaveText(OFFERED)
+  expect((await start).headers()['x-frame-options']).toBe('DENY')
+  await version(page).click()
+  await expect(page.getByText('已经是最新版本')).toBeVisible()
+  expect(served).toContain('/')
+  expect(served.filter((path) => path === '/settings.json' || path.startsWith('/sandbox'))).toEqual([])
+
+  await context.setOffline(true)
+  await page.goto('/')
+  await expect(page.locator('[data-page=entry]')).toBeVisible()
+  await openPage('owner/owner_setting')
+  await page.getByRole('button', { name: '关于' }).click()
+  await expect(page.getByText('V1.0.1.20181109KIVO')).toBeVisible()
+})
+
+test('a signed package that never starts gives way to the version before it', async ({
+  page,
+  sandbox,
+  openPage,
+}) => {
+  await openPage('owner/owner_setting')
+  await sandbox.reset({ update: 'broken' })
+  await install(page)
+  await openPage('owner/owner_setting')
+  await expect(page.locator('#app')).toBeEmpty()
+  await openPage('owner/owner_setting')
+  await expect(version(page)).toHaveText(INSTALLED)
+})
