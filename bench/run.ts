@@ -1,0 +1,163 @@
+// Measures what "fast" means here, in a browser slowed four times. Ratios within one run, since absolute times drift.
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { gzipSync } from 'node:zlib'
+import { chromium, devices } from '@playwright/test'
+import { build, preview } from 'vite'
+import { findChromium } from '../scripts/chromium.mjs'
+
+const SLOWED = 4
+const ROUNDS = 15
+
+const folder = await mkdtemp(join(tmpdir(), 'bench-'))
+const browser = await chromium.launch({ executablePath: findChromium() })
+const app = await serve('index.html')
+const bench = await serve('bench/index.html')
+let missed = false
+
+await measureOpening()
+await measureFirstLoad()
+await measureMemory()
+await measureScrolling()
+
+await browser.close()
+await Promise.all([app.close(), bench.close()])
+await rm(folder, { recursive: true, force: true })
+process.exitCode = missed ? 1 : 0
+
+function report(
+  what: string,
+  value: number,
+  unit: string,
+  target: ['at least' | 'at most', number],
+  note = '',
+) {
+  const met = target[0] === 'at least' ? value >= target[1] : value <= target[1]
+  missed ||= !met
+  const figure = `${value.toFixed(2).replace(/\.?0+$/, '')} ${unit}`
+  console.log(`${met ? 'ok    ' : 'MISSED'} ${what}: ${figure} (${target.join(' ')})${note && `, ${note}`}`)
+}
+
+async function serve(input: string) {
+  const settings = { logLevel: 'warn', build: { outDir: join(folder, input), emptyOutDir: true } } as const
+  await build({ ...settings, build: { ...settings.build, rolldownOptions: { input } } })
+  // Files stay in the browser's cache, as in a deployment.
+  const headers = { 'Cache-Control': 'max-age=3600' }
+  const server = await preview({ ...settings, preview: { port: 30_000 + (process.pid % 20_000), headers } })
+  return { address: `${server.resolvedUrls?.local[0]}${input}`, close: () => server.close() }
+}
+
+async function openPhone(address?: string) {
+  const context = await browser.newContext({
+    ...devices['Pixel 7'],
+    locale: 'zh-CN',
+    serviceWorkers: 'block',
+  })
+  const page = await context.newPage()
+  const tools = await context.newCDPSession(page)
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
+  if (address) await page.goto(address)
+  return { page, tools, close: () => context.close() }
+}
+
+/** From the tap to the frame that shows the rows: in a window, in a document of its own, and built by hand. */
+async function measureOpening() {
+  const { page, close } = await openPhone()
+  const times = { window: [] as number[], hand: [] as number[], document: [] as number[] }
+  const open = async (way: keyof typeof times) => {
+    await page.getByText(way, { exact: true }).click()
+    const time = await page.waitForFunction(() => Number(sessionStorage.shownAfter))
+    return time.jsonValue()
+  }
+  const rowsGone = () => page.locator('.row').first().waitFor({ state: 'detached' })
+  for (let round = 0; round < ROUNDS; round++) {
+    await page.goto(bench.address)
+    // The first opening fetches the page's code.
+    for (const first of [true, false]) {
+      const time = await open('window')
+      if (!first) times.window.push(time)
+      await page.evaluate(() => history.back())
+      await rowsGone()
+    }
+    times.hand.push(await open('hand'))
+    await page.evaluate(() => document.querySelector('.by-hand')?.remove())
+    times.document.push(await open('document'))
+  }
+  const [own, alone, hand] = [median(times.window), median(times.document), median(times.hand)]
+  const note = `${own.toFixed(0)} ms against ${alone.toFixed(0)} and ${hand.toFixed(0)} ms`
+  report('Opening a page, faster than a document of its own', alone / own, 'times', ['at least', 2.5], note)
+  report('Opening a page, slower than rows built by hand', own / hand, 'times', ['at most', 1.5])
+  await close()
+}
+
+function median(values: number[]) {
+  return values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? NaN
+}
+
+/** Compressed size of all files that a first start fetches until the main screen is there. */
+async function measureFirstLoad() {
+  const { page, tools, close } = await openPhone(`${app.address}?page=index`)
+  await page.locator('[data-page=index] header').waitFor()
+  await tools.send('Network.setCacheDisabled', { cacheDisabled: true })
+  const sizes: Promise<[path: string, size: number]>[] = []
+  page.on('response', (response) => {
+    const { origin, pathname } = new URL(response.url())
+    if (origin !== new URL(app.address).origin || pathname.startsWith('/sandbox/')) return
+    sizes.push(response.body().then((body) => [pathname, gzipSync(body).length]))
+  })
+  await page.goto(app.address)
+  await page.getByText('跳过').click()
+  await page.locator('[data-page=index] header').waitFor()
+  const files = await Promise.all(sizes)
+  const total = files.reduce((sum, [, size]) => sum + size, 0)
+  report(
+    'First load until the main screen answers',
+    total / 1000,
+    'kB',
+    ['at most', 100],
+    `${files.length} files`,
+  )
+  if (process.argv.includes('--files')) console.table(files.sort((a, b) => b[1] - a[1]))
+  await close()
+}
+
+async function measureMemory() {
+  const { page, tools, close } = await openPhone(bench.address)
+  await tools.send('Performance.enable')
+  const openMany = async () => {
+    await page.evaluate(() => (document.title = ''))
+    await page.getByText('many').click()
+    await page.waitForFunction(() => document.title === 'done' && !document.querySelector('.row'))
+    await tools.send('HeapProfiler.collectGarbage')
+    const { metrics } = await tools.send('Performance.getMetrics')
+    const figure = (name: string) => metrics.find((metric) => metric.name === name)?.value ?? NaN
+    return { memory: figure('JSHeapUsedSize'), nodes: figure('Nodes') }
+  }
+  const before = await openMany()
+  const after = await openMany()
+  const note = `${(after.memory / 1e6).toFixed(1)} MB`
+  report('Memory after 200 more windows', after.memory / before.memory, 'times', ['at most', 1.05], note)
+  report(
+    'Nodes after 200 more windows',
+    after.nodes / before.nodes,
+    'times',
+    ['at most', 1.05],
+    `${after.nodes}`,
+  )
+  await close()
+}
+
+async function measureScrolling() {
+  const { page, tools, close } = await openPhone(`${bench.address}?page=long_list`)
+  await page.locator('.row').nth(999).waitFor({ state: 'attached' })
+  await page.waitForTimeout(1000)
+  await page.evaluate(() => (sessionStorage.framesFrom = performance.now()))
+  for (const yDistance of [-30_000, -30_000, 20_000])
+    await tools.send('Input.synthesizeScrollGesture', { x: 200, y: 400, yDistance, speed: 10_000 })
+  const scrolled = await page.evaluate(() => document.querySelector('.window-body')?.scrollTop ?? 0)
+  if (scrolled < 10_000) throw new Error(`The list did not scroll: ${scrolled}`)
+  const longest = await page.evaluate(() => Number(sessionStorage.longestFrame ?? 0))
+  report('Longest frame while 1,000 rows scroll, above 50 ms', longest, 'ms', ['at most', 50])
+  await close()
+}
