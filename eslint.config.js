@@ -44,6 +44,7 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true, argsIgnorePattern: '^_' }],
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
+      'vue/prop-name-casing': 'off', // extras have the services' names
       'vue/no-v-html': 'error',
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
       'vue/component-api-style': 'error',
