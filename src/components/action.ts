@@ -1,10 +1,11 @@
 import { ref } from 'vue'
 import { REFUSED, failureText } from '@/core/messages'
 import { micSucceeded, succeeded } from '@/core/replies'
+import { clearFocus } from '@/runtime/keyboard'
 import type { Answer } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 
-interface Coded {
+export interface Coded {
   StateCode: number | string
   StateInfo?: string
 }
@@ -18,10 +19,14 @@ export function passes(win: PageWindow, checks: Checks) {
   return !stop
 }
 
-interface ActionSteps<Body, Input extends unknown[]> {
+export interface ActionSteps<Body, Input extends unknown[]> {
   checks?: (...input: Input) => Checks
   /** Text of the waiting indicator; without it none is shown. */
   waiting?: string
+  /** Milliseconds from the tap to the checks. */
+  delay?: number
+  /** The waiting indicator comes after the checks, not with the tap. */
+  quietDelay?: boolean
   /** Sends; nothing when the user thought better of it. */
   send: (...input: Input) => Promise<Answer<Body> | undefined>
   done: (reply: Body, ...input: Input) => unknown
@@ -50,14 +55,20 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
   const failed = steps.failed ?? ((text: string) => win.toast(text))
 
   return useOnce(async (...input: Input) => {
-    if (!passes(win, steps.checks?.(...input) ?? [])) return
+    if (steps.delay) {
+      clearFocus()
+      if (steps.waiting !== undefined && !steps.quietDelay) win.wait(steps.waiting)
+      await win.sleep(steps.delay)
+    }
+    if (!passes(win, steps.checks?.(...input) ?? [])) return win.doneWaiting()
     if (steps.waiting !== undefined) win.wait(steps.waiting)
     const answer = await steps.send(...input)
     win.doneWaiting()
     if (!answer) return
-    if (!answer.ok) return failed(failureText())
+    // Nothing is under way any more while an alert tells why.
+    if (!answer.ok) return void failed(failureText())
     const reply = answer.body
     if (succeeded(reply) || micSucceeded(reply)) return steps.done(reply, ...input)
-    return failed(reply.StateInfo || REFUSED, reply)
+    return void failed(reply.StateInfo || REFUSED, reply)
   })
 }

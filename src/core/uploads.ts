@@ -1,10 +1,14 @@
-import { at } from '@/runtime/address'
+import { type Address, at } from '@/runtime/address'
+import { type Outcome, refused } from '@/runtime/outcome'
+import type { Fields } from '@/runtime/request'
+import { type PageWindow, useWindow } from '@/runtime/window'
 import { defineEndpoints } from './endpoints'
 import type { StateReply } from './replies'
+import { useServices } from './services'
 import { settings } from './settings'
 
-/** An uploaded picture or attachment, as posts carry it. */
-export interface FileEntity {
+/** An uploaded picture or attachment, as posts carry it. (A type, so that windows can hand it on as data.) */
+export type FileEntity = {
   FileID: string
   FileName: string
   FileUrl: string
@@ -25,3 +29,50 @@ export const useUploadEndpoints = defineEndpoints(({ GUDO_API_URL, KIVO_UPLOAD_F
     `kovi/post/upload?format=json&token=${settings().tokens.KIVO_TOKEN}`,
   ),
 }))
+
+const UPLOADED = '成功'
+
+/** Sends a file to a service. Answers with its record there; a refusal with the service's own text, if it has one. */
+export type Upload = (file: Blob, name: string) => Promise<Outcome<{ entity: FileEntity }, string>>
+
+/** A record with the fields that posts carry: a service may return more. */
+export const imgEntity = ({ FileID, FileName, FileUrl, FileType, RelativeUrl }: FileEntity): FileEntity => ({
+  FileID,
+  FileName,
+  FileUrl,
+  FileType,
+  RelativeUrl,
+})
+
+/** How most services take a file: alone, as the part of a given name. */
+export function uploadTo<Row>(
+  win: Pick<PageWindow, 'request'>,
+  address: Address<StateReply<unknown, Row>>,
+  query: Fields,
+  part: string,
+  describe: (row: Row, file: Blob) => FileEntity,
+): Upload {
+  return async (file, name) => {
+    const answer = await win.request(address, { query, parts: { [part]: [name, file] }, timeout: 0 })
+    if (!answer.ok) return refused('')
+    const { StateInfo = '', EntityListT: [row] = [] } = answer.body
+    if (StateInfo !== UPLOADED) return refused(StateInfo)
+    return row ? { ok: true, entity: describe(row, file) } : refused('')
+  }
+}
+
+/** The party-branch service's uploads, used by most forms. */
+export function useUploads() {
+  const win = useWindow()
+  const Token = useServices().LOGIN_TOKEN
+  const { UPLOAD_IMG_API_STREAM, accessoryUpload } = useUploadEndpoints()
+  const images = { Token, FolderName: 'images' }
+  const accessory = { Token, FolderName: 'accessory' }
+  return {
+    uploadImg: uploadTo(win, UPLOAD_IMG_API_STREAM, images, 'FileName', (row) => row),
+    uploadAcc: uploadTo(win, accessoryUpload, accessory, 'AccessoryName', (row) => ({
+      ...imgEntity(row),
+      FileSize: row.FileSize,
+    })),
+  }
+}

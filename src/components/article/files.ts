@@ -7,12 +7,15 @@ export interface ArticleFile {
   FileUrl: string
 }
 
+/** Pictures at the end of a text. */
+export const addPictures = (markup: string | null | undefined, files: readonly ArticleFile[] | null = []) =>
+  (markup ?? '') + (files ?? []).map(({ FileUrl }) => `<img src="${html2Escape(FileUrl)}">`).join('')
+
 /** An article's files: pictures go to the end of its text, the others are attachments. */
 export function sortFiles(markup: string | null | undefined, files: readonly ArticleFile[] | null = []) {
   const pictures = (files ?? []).filter(({ FileUrl }) => isImg(FileUrl))
   return {
-    markup:
-      (markup ?? '') + pictures.map(({ FileUrl }) => `<img src="${html2Escape(FileUrl)}"><br>`).join(''),
+    markup: addPictures(markup, pictures),
     attachments: (files ?? []).filter((file) => !pictures.includes(file)),
   }
 }

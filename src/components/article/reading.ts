@@ -11,13 +11,15 @@ export function useReading() {
   // It may have been changed in another article meanwhile.
   win.onShown(() => (step.value = chosenStep()))
 
+  const chooseSize = async () => (step.value = (await win.ask<number>(FontSizeChooser)) ?? step.value)
+
   async function openMenu(link?: string | null) {
     const choice = await win.actionSheet(link ? ['字体设置', '复制链接'] : ['字体设置'])
-    if (choice === 0) step.value = (await win.ask<number>(FontSizeChooser)) ?? step.value
+    if (choice === 0) await chooseSize()
     if (choice === 1 && link) win.toast((await copyText(link)) ? '复制成功' : '复制失败')
   }
 
   /** For the texts that follow the reading size. */
   const size = computed(() => ({ fontSize: `${sizeOfStep(step.value)}em` }))
-  return { size, openMenu }
+  return { size, openMenu, chooseSize }
 }

@@ -46,3 +46,19 @@ export const _IDENTIFER_DCDH = 'news_1011'
 // Poverty-alleviation news
 export const _TPGJZX_CLASS_ID = 80
 export const _IDENTIFER_TPGJZX = 'news_1012'
+
+const CLASSES: Record<string, number> = {
+  [_IDENTIFER_LXYZ]: _LXYZ_CLASS_ID,
+  [_IDENTIFER_TPGJ]: _TPGJ_CLASS_ID,
+  [_IDENTIFER_XDZDG]: _XDZDG_CLASS_ID,
+  [_IDENTIFER_XXLJH]: _XXLJH_CLASS_ID,
+  [_IDENTIFER_ZHGDY]: _ZHGDY_CLASS_ID,
+  [_IDENTIFER_GGJXS]: _GGJXS_CLASS_ID,
+  [_IDENTIFER_JCCL]: _JCCL_CLASS_ID,
+  [_IDENTIFER_CQCM]: _CQCM_CLASS_ID,
+  [_IDENTIFER_DCDH]: _DCDH_CLASS_ID,
+  [_IDENTIFER_TPGJZX]: _TPGJZX_CLASS_ID,
+}
+
+/** Openness and minutes share a class. */
+export const classOf = (identifer: string) => CLASSES[identifer] ?? _DWGK_CLASS_ID

@@ -1,0 +1,63 @@
+import { reactive } from 'vue'
+import { NO_NETWORK } from '@/core/messages'
+import { type FileEntity, type Upload, useUploads } from '@/core/uploads'
+import { readFile } from '@/runtime/files'
+import { type Picked, pickFile, pickPicture } from '@/runtime/gallery'
+import { isIOS, networkConnected, phone } from '@/runtime/phone'
+import { useWindow } from '@/runtime/window'
+import { useOnce } from '../action'
+
+export interface AttachmentRules {
+  upload?: Upload
+  /** The most that the form holds. */
+  limit?: number
+  /** Why a chosen file isn't taken, as a text to show. Unless given, it may have 2 MB. */
+  refuse?: (file: Picked) => string | false
+}
+
+const MAX_SIZE = 2_097_152
+const tooLarge = ({ size }: Picked) => size > MAX_SIZE && '文件不能大于2M，请重新选择'
+
+export type FormAttachments = ReturnType<typeof useFormAttachments>
+
+/** The attachments of a form: files of the phone, or pictures on phones that show the app no files. */
+export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: AttachmentRules = {}) {
+  const win = useWindow()
+  const send = upload ?? useUploads().uploadAcc
+  let first = 0
+
+  const form = reactive({ limit, list: [] as FileEntity[], chooseFiles, deleteAcc })
+
+  /** A chooser that is left may never answer, so a second tap is told by its time. */
+  async function chooseFiles() {
+    if (form.list.length >= limit || phone.now() - first < 1000) return
+    first = phone.now()
+    const file = await win.mine(isIOS() ? pickPicture() : pickFile())
+    if (file.ok) await take.run(file)
+    else if (file.reason !== 'cancelled') await win.alert('文件信息异常，请重新选择！', '提示')
+  }
+
+  const take = useOnce(async (file: Picked) => {
+    const problem = !isIOS() && refuse(file)
+    if (problem) return win.toast(problem)
+    if (!networkConnected()) return win.toast(NO_NETWORK)
+    const read = await win.mine(readFile(file.path))
+    if (!read.ok) return
+    win.wait('文件正在上传中...')
+    const sent = await send(read.file, file.name)
+    win.doneWaiting()
+    if (sent.ok) form.list.push(sent.entity)
+    win.toast(sent.ok ? '附件上传完成!' : sent.reason || '上传附件失败，请稍后重试!')
+  })
+
+  async function deleteAcc(file: FileEntity) {
+    if ((await win.confirm('确认删除吗？', '删除', ['删除', '取消'])) !== 0) return
+    win.wait('删除中...')
+    await win.sleep(500)
+    win.doneWaiting()
+    form.list = form.list.filter((one) => one !== file)
+    win.toast('删除成功')
+  }
+
+  return form
+}

@@ -1,0 +1,130 @@
+import { computed, reactive } from 'vue'
+import { type FileEntity, type Upload, imgEntity, useUploads } from '@/core/uploads'
+import { nameOf, readFile, removeFile } from '@/runtime/files'
+import { pickPictures, takePicture } from '@/runtime/gallery'
+import { type Outcome, refused } from '@/runtime/outcome'
+import { type Compression, compressPicture } from '@/runtime/pictures'
+import { type PageWindow, useWindow } from '@/runtime/window'
+
+interface ChoiceRules {
+  /** The most that may be ticked in the gallery. */
+  limit: number
+  /** What the gallery says beyond it. */
+  limitAlert?: string
+  /** Paths of earlier picks, ticked from the start. */
+  chosen?: string[]
+}
+
+/** Lets the user take a picture or tick some in the gallery. Nothing when cancelled. */
+export async function choosePictures(win: PageWindow, rules: ChoiceRules) {
+  const { limit, chosen, limitAlert = `最多只能选择${limit}张图片` } = rules
+  const way = await win.actionSheet(['拍照', '相册'])
+  if (way === 0) {
+    const shot = await win.mine(takePicture())
+    return shot.ok ? { fromGallery: false, paths: [shot.path] } : undefined
+  }
+  if (way !== 1) return undefined
+  const picked = await pickPictures(win, { limit, chosen, onLimit: () => win.alert(limitAlert) })
+  return picked.ok ? { fromGallery: true, paths: picked.paths } : undefined
+}
+
+interface SendRules {
+  upload: Upload
+  /** The same for all pictures, or by the picked file's size in bytes. Unless given, quality 40 and a width of 600. */
+  compression?: Compression | ((size: number) => Compression)
+}
+
+async function compressed(path: string, compression: SendRules['compression']) {
+  if (typeof compression === 'function') {
+    const picked = await readFile(path)
+    if (!picked.ok) return undefined
+    compression = compression(picked.file.size)
+  }
+  const small = await compressPicture(path, compression)
+  if (!small.ok) return undefined
+  const read = await readFile(small.path)
+  void removeFile(small.path)
+  return read.ok ? { file: read.file, name: nameOf(small.path) } : undefined
+}
+
+/** Compresses a picture on the phone and uploads it. Refused with the text to show. */
+export async function sendPicture(
+  win: PageWindow,
+  path: string,
+  { upload, compression }: SendRules,
+): Promise<Outcome<{ entity: FileEntity }, string>> {
+  const small = await win.mine(compressed(path, compression))
+  if (!small) return refused('图片压缩失败，请重试!')
+  const sent = await upload(small.file, small.name)
+  return sent.ok ? sent : refused(sent.reason || '上传图片出错,请稍后重试!')
+}
+
+/** Sends one picture after another under the waiting indicator and tells how it went. The first failure ends it. */
+export async function sendPictures(
+  win: PageWindow,
+  paths: string[],
+  rules: SendRules,
+  arrived: (entity: FileEntity, path: string) => void,
+) {
+  let outcome = paths.length ? '图片上传完成!' : ''
+  for (const path of paths) {
+    win.wait('图片正在上传，请稍后...')
+    const sent = await sendPicture(win, path, rules)
+    if (!sent.ok) {
+      outcome = sent.reason
+      break
+    }
+    arrived(sent.entity, path)
+  }
+  win.doneWaiting()
+  win.toast(outcome)
+}
+
+export interface PictureRules extends Partial<SendRules> {
+  /** The most that the form holds. */
+  limit?: number
+  limitAlert?: string
+}
+
+/** A picture of a form. One that was up before, as in an edited item, has no path. */
+export interface FormPicture {
+  entity: FileEntity
+  path?: string
+}
+
+export type FormPictures = ReturnType<typeof useFormPictures>
+
+/** The pictures of a form: taken or ticked up to its limit, compressed, and uploaded at once. */
+export function useFormPictures({ limit = 6, limitAlert, ...given }: PictureRules = {}) {
+  const win = useWindow()
+  const rules = { upload: useUploads().uploadImg, ...given }
+
+  const form = reactive({
+    limit,
+    list: [] as FormPicture[],
+    entities: computed((): FileEntity[] => form.list.map(({ entity }) => entity)),
+    add,
+    remove: (index: number) => void form.list.splice(index, 1),
+    /** Puts in pictures that are up already. They count, but the gallery doesn't know them. */
+    fill: (entities: FileEntity[]) => void (form.list = entities.map((one) => ({ entity: imgEntity(one) }))),
+  })
+
+  const isPick = ({ path }: FormPicture) => !!path?.startsWith('_gallery/')
+
+  async function add() {
+    const chosen = form.list.filter(isPick).map(({ path = '' }) => path)
+    const choice = await choosePictures(win, {
+      limit: limit - form.list.length + chosen.length,
+      limitAlert: limitAlert ?? `最多只能选择${limit}张图片`,
+      chosen: chosen.toReversed(),
+    })
+    if (!choice) return
+    const { fromGallery, paths } = choice
+    // The gallery answers with the whole selection: an earlier pick that is no longer ticked goes.
+    if (fromGallery) form.list = form.list.filter((one) => !isPick(one) || paths.includes(one.path ?? ''))
+    const fresh = paths.filter((path) => !chosen.includes(path))
+    await sendPictures(win, fresh, rules, (entity, path) => form.list.push({ entity, path }))
+  }
+
+  return form
+}

@@ -1,0 +1,65 @@
+import { ref } from 'vue'
+import { usePublishForm } from '@/components/publish/form'
+import { getUserEntity } from '@/core/records'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import type { FileEntity } from '@/core/uploads'
+import { useWindow } from '@/runtime/window'
+import { _IDENTIFER_DWGK, classOf } from './constants'
+import { useBranchNewsEndpoints } from './endpoints'
+import type { BranchNewsItem } from './records'
+import { NEWS_DETAIL, OPENNESS_LIST } from './windows'
+
+interface Opening {
+  identify?: number
+  item?: BranchNewsItem
+  actem?: FileEntity[]
+  NewsType?: string
+}
+
+/** Publishes an openness item of the branch, or changes one; an item of another column stays in it. */
+export function useOpennessForm({ identify, item, actem, NewsType = _IDENTIFER_DWGK }: Opening) {
+  const win = useWindow()
+  const { postJson } = useRequests()
+  const { LOGIN_TOKEN } = useServices()
+  const { POST_OPEN_API, POST_UPDATE_API } = useBranchNewsEndpoints()
+  const edited = identify === 1 ? item : undefined
+  const title = ref(edited?.NewsTitle ?? '')
+
+  const form = usePublishForm({
+    draftKey: 'user_cache_dwgk_content',
+    item: edited && {
+      Guid: edited.Guid,
+      content: edited.NewsContent,
+      pictures: edited.FileEntityList,
+      attachments: actem,
+    },
+    waiting: '',
+    delay: 2000,
+    checks: ({ text }) => [[!title.value.trim() || !text, '标题或内容不能为空']],
+    send: ({ content, pictures, attachments }) =>
+      postJson(edited ? POST_UPDATE_API : POST_OPEN_API, {
+        Token: LOGIN_TOKEN,
+        ClassID: classOf(NewsType),
+        Identifer: NewsType,
+        OrganizID: '',
+        OrganizCode: '',
+        PartyMemberID: getUserEntity()?.EntityT.Id,
+        NewsTitle: title.value.trim(),
+        NewsContent: content,
+        IsPublic: '0',
+        FileEntityList: pictures,
+        ThemeImgUrl: pictures[0]?.RelativeUrl ?? '',
+        AttachEntityList: attachments,
+        ...(edited && { NewsGuid: edited.Guid }),
+      }),
+    done() {
+      win.toast(edited ? '修改成功!' : '发布成功!')
+      if (edited) win.reload(NEWS_DETAIL)
+      win.fire(OPENNESS_LIST, 'refreshData')
+      win.close()
+    },
+  })
+
+  return { title, form }
+}
