@@ -40,16 +40,16 @@ export async function finishSignIn(
   answer: Answer<SignInReply>,
   credential: LoginedUser,
 ): Promise<UserEntity | undefined> {
-  const fail = async (text: string) => {
+  const fail = (text: string) => {
     win.doneWaiting()
-    await win.alert(text || CANNOT_CONNECT, '提示')
+    void win.alert(text || CANNOT_CONNECT, '提示')
     return undefined
   }
   const user = signedInUser(answer)
   if (!user) {
     if (!answer.ok || succeeded(answer.body)) return fail('')
     win.doneWaiting()
-    await alertRefusal(win, answer.body.StateInfo)
+    void alertRefusal(win, answer.body.StateInfo)
     return undefined
   }
   const found = await win.mine(memberOf(user))

@@ -1,0 +1,283 @@
+import type { Page } from '@playwright/test'
+import { identityNumber } from '../sandbox/seed/identifiers'
+import { expect, test } from './journey'
+
+const MEMBER = '13800000004'
+const COLLECTOR = '13800000007'
+const WITHOUT_PASSWORD = '13800000012'
+
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const toast = (page: Page, text: string) =>
+  expect(page.getByRole('status').getByText(text).last()).toBeVisible()
+const alerted = async (page: Page, text: string) => {
+  const dialog = page.getByRole('alertdialog')
+  await expect(dialog).toContainText(text)
+  await dialog.getByRole('button').click()
+}
+const onTop = (page: Page, id: string) => expect(page.locator(`[data-window="${id}"]`)).toBeVisible()
+
+test.describe('signing in by code without a password yet', () => {
+  test.beforeEach(async ({ page, sandbox, openPage }) => {
+    await openPage('login/login_valicode')
+    await page.getByPlaceholder('请输入手机号码').fill(WITHOUT_PASSWORD)
+    await tap(page, '获取验证码')
+    await toast(page, '获取成功')
+    await expect(page.getByRole('button', { name: /秒后重发/ })).toBeDisabled()
+    await page.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(WITHOUT_PASSWORD))
+    await tap(page, '登录')
+    await toast(page, '请阅读并同意相关隐私政策')
+    await page.getByRole('checkbox').check()
+    await tap(page, '登录')
+    await expect(page.getByText('是否马上去设置登录密码？')).toBeVisible()
+  })
+
+  /** What the next launch signs in with. */
+  const nextSignIn = async (
+    page: Page,
+    requests: (path: string) => Promise<{ fields: [string, unknown][] }[]>,
+  ) => {
+    const before = (await requests('put/user/login')).length
+    await page.goto('/')
+    await expect.poll(async () => (await requests('put/user/login')).length).toBe(before + 1)
+    return Object.fromEntries((await requests('put/user/login')).at(-1)!.fields)
+  }
+
+  test('put off, the next launch shows the token of the last sign-in', async ({ page, sandbox }) => {
+    await tap(page, '稍后设置')
+    await onTop(page, 'index')
+    const sent = await nextSignIn(page, sandbox.requests)
+    expect(sent).toMatchObject({ LoginName: WITHOUT_PASSWORD, PassWord: '', LoginType: '2' })
+    expect(sent.LoginedToken).toBeTruthy()
+  })
+
+  test('set at once, the next launch signs in with it', async ({ page, sandbox }) => {
+    await tap(page, '马上设置')
+    await page.getByPlaceholder('请设置你的登录密码').fill('spring26')
+    await page.getByPlaceholder('请再次输入密码').fill('spring27')
+    await tap(page, '完成')
+    await toast(page, '两次输入的密码不一致')
+    expect(await sandbox.requests('post/user/password')).toHaveLength(0)
+    await page.getByPlaceholder('请再次输入密码').fill('spring26')
+    await tap(page, '完成')
+    await toast(page, '设置成功')
+    await onTop(page, 'index')
+    expect(await nextSignIn(page, sandbox.requests)).toMatchObject({ PassWord: 'spring26', LoginType: '0' })
+  })
+})
+
+test('a forgotten password is set anew, and refusals keep what was typed', async ({
+  page,
+  sandbox,
+  openPage,
+  advance,
+}) => {
+  await openPage('login')
+  await tap(page, '忘记密码')
+  const first = page.locator('[data-window=forget_password]')
+  const phone = first.getByPlaceholder('请输入手机号码')
+  const code = first.getByPlaceholder('请输入验证码')
+  await phone.fill('13711112222')
+  await tap(page, '获取验证码')
+  await alerted(page, '党员信息未入库，请联系本支部书记录入党员信息！')
+  await expect(phone).toHaveValue('13711112222')
+
+  await phone.fill(MEMBER)
+  await tap(page, '获取验证码')
+  await toast(page, '获取成功')
+  await first.getByRole('checkbox').check()
+  await code.fill('000000')
+  await tap(page, '下一步')
+  await alerted(page, '验证码错误')
+  await expect(code).toHaveValue('000000')
+  await code.fill(await sandbox.smsCode(MEMBER))
+  await tap(page, '下一步')
+
+  await page.getByPlaceholder('请输入新密码').fill('spring26')
+  await page.getByPlaceholder('请再次输入新密码').fill('spring26')
+  await sandbox.fault('forgot/password', { status: 500, times: 1 })
+  await tap(page, '确定')
+  await alerted(page, '服务器异常，正在修复，您可能需要等待片刻')
+  await tap(page, '确定')
+  await toast(page, '密码设置成功，请使用新密码登录')
+  await advance(1000)
+  await expect(page.locator('[data-window^=forget]')).toHaveCount(0)
+
+  await page.getByPlaceholder('请输入手机号码').fill(MEMBER)
+  await page.getByPlaceholder('密码').fill('spring26')
+  await page.getByRole('checkbox').check()
+  await tap(page, '登录')
+  await onTop(page, 'index')
+})
+
+test('a changed password ends the sign-in; a refused one does not', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+}) => {
+  await signIn(MEMBER)
+  await openPage('login/rebuild_password2')
+  const first = page.getByPlaceholder('请输入新密码')
+  const second = page.getByPlaceholder('请再次输入新密码')
+  const button = page.getByRole('button', { name: '修改', exact: true })
+  for (const [text, problem] of [
+    ['spring 26', '密码不能包含空格'],
+    ['sprin', '密码不少于6位'],
+  ] as const) {
+    await first.fill(text)
+    await second.focus()
+    await toast(page, problem)
+    await expect(button).toBeDisabled()
+  }
+  await first.fill('spring26')
+  await second.fill('spring26')
+  await sandbox.fault('modify/password', { reply: { StateCode: 400, StateInfo: '新密码过于简单' }, times: 1 })
+  await button.click()
+  await alerted(page, '新密码过于简单')
+  await expect(second).toHaveValue('spring26')
+  const user = () => page.evaluate(() => localStorage.getItem('local:UserLoginResposeStr'))
+  expect(await user()).toBeTruthy()
+
+  await button.click()
+  await toast(page, '修改成功，请使用新密码登录')
+  await onTop(page, 'login')
+  await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0)
+  expect(await user()).toBeFalsy()
+  const sent = (await sandbox.requests('modify/password')).at(-1)!.fields
+  expect(Object.fromEntries(sent)).toMatchObject({ OldPassWord: 'sandbox1', NewPassWord: 'spring26' })
+})
+
+test('a dues collector with bound cards can not change the phone', async ({ page, signIn, openPage }) => {
+  await signIn(COLLECTOR)
+  await openPage('owner/user_center/user_change_phone')
+  await expect(page.getByRole('button', { name: '更换手机号' })).toBeDisabled()
+  await expect(page.locator('.hint')).toHaveText([/党费归集员权限/, /党费归集卡绑定/, /党费缴费卡绑定/])
+})
+
+test('a new phone is proved by a code, and the next sign-in uses it', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+  advance,
+}) => {
+  await signIn(MEMBER)
+  await openPage('owner/user_center/user_change_phone')
+  await expect(page.getByText('138******0004')).toBeVisible()
+  for (const [password, outcome] of [
+    ['sandbox2', '你输入的密码不正确！'],
+    ['sandbox1', '更换手机号码后，下次将使用新的手机号登录'],
+  ] as const) {
+    await tap(page, '更换手机号')
+    await page.getByPlaceholder('请输入登录密码').fill(password)
+    await tap(page, '确定')
+    await expect(page.getByText(outcome)).toBeVisible()
+  }
+  await advance(1500)
+  await expect(page.locator('[data-window=user_change_phone]')).toHaveCount(0)
+
+  const phone = page.getByPlaceholder('请输入新的手机号')
+  const code = page.getByPlaceholder('请输入短信验证码')
+  await tap(page, '获取验证码')
+  await toast(page, '手机号不能为空')
+  await phone.fill(COLLECTOR)
+  await tap(page, '获取验证码')
+  await toast(page, '手机号已注册')
+  await phone.fill('139 0000 9999')
+  await tap(page, '获取验证码')
+  await toast(page, '短信验证码获取成功')
+  await code.fill('000000')
+  await tap(page, '确定')
+  await toast(page, '验证码错误')
+  await code.fill(await sandbox.smsCode('13900009999'))
+  await sandbox.fault('partymember/infor', {
+    reply: { StateCode: 400, StateInfo: '手机号已被使用' },
+    times: 1,
+  })
+  await tap(page, '确定')
+  await toast(page, '手机号已被使用')
+  await expect(phone).toHaveValue('139 0000 9999')
+
+  await tap(page, '确定')
+  await toast(page, '修改成功')
+  await onTop(page, 'login')
+  await signIn('13900009999')
+})
+
+test('name, birthday and head photo change and show in the tab "我"', async ({ page, sandbox, signIn }) => {
+  await signIn(MEMBER)
+  const tab = page.locator('[data-window="owner/owner_index"]')
+  const centre = page.locator('[data-window=personal_center]')
+  await page.getByText('我', { exact: true }).click()
+  await tab.getByText('李明辉').click()
+
+  const rename = async (name: string) => {
+    await centre.getByText('姓名').click()
+    await page.getByPlaceholder('请输入你要修改的姓名').fill(name)
+    await tap(page, '确定')
+  }
+  await rename('李')
+  await toast(page, '姓名不正确，请重填！')
+  await rename(' 李明 ')
+  await toast(page, '修改成功')
+  await centre.getByText('生日').click()
+  await page.getByText('1992年').click()
+  await tap(page, '确定')
+  await expect(centre.getByText('1992-06-18')).toBeVisible()
+
+  await centre.getByText('头像').click()
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '相册')
+  await (await chooser).setFiles('sandbox/pictures/landscape-3.jpg')
+  await sandbox.fault('headphoto', { status: 500, times: 1 })
+  await tap(page, '使用')
+  await toast(page, '头像修改失败')
+  await tap(page, '使用')
+  await toast(page, '头像修改成功')
+  const [, upload] = await sandbox.requests('headphoto')
+  const png = Buffer.from(String(Object.fromEntries(upload!.fields).Base64Str), 'base64')
+  expect([png.toString('latin1', 1, 4), png.readUInt32BE(16), png.readUInt32BE(20)]).toEqual([
+    'PNG',
+    300,
+    300,
+  ])
+  await expect.poll(async () => (await sandbox.requests('portrait_set')).length).toBe(1)
+
+  await centre.getByRole('button', { name: '返回' }).click()
+  await expect(tab.getByText('李明', { exact: true })).toBeVisible()
+  const [portrait] = await sandbox.requests('portrait_set')
+  const item = (Object.fromEntries(portrait!.fields).ProfileItem as { Value: string }[])[0]!
+  await expect(tab.getByAltText('头像')).toHaveAttribute('src', new RegExp(`^${item.Value}\\?\\d+$`))
+})
+
+test('a member proves the identity by the end of the number and two questions about the branch', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+}) => {
+  const lastFour = identityNumber('1990-06-18', 9).slice(-4)
+  const answer = async (secretary: string) => {
+    await page.getByLabel('身份证后四位').fill(lastFour)
+    await tap(page, '下一步')
+    await page.getByText(secretary).click()
+    await tap(page, '下一步')
+    await toast(page, '请完善选择答案后继续')
+    await page.getByText('王秀兰').click()
+    await tap(page, '下一步')
+  }
+  await signIn(MEMBER)
+  await openPage('login/partner_discern')
+  await page.getByLabel('身份证后四位').fill(lastFour.slice(1))
+  await tap(page, '下一步')
+  await toast(page, '输入号码不完整')
+  await answer('何俊峰')
+  await tap(page, '重新认证')
+
+  await sandbox.fault('user/oauth', { status: 500, times: 1 })
+  await answer('张国强')
+  await tap(page, '重新认证')
+  await answer('张国强')
+  await tap(page, '返回首页')
+  await onTop(page, 'index')
+})
