@@ -10,7 +10,7 @@ interface Fixtures {
   /** Opens any page straight by its address. */
   openPage: <Path extends PagePath>(path: Path, extras?: Extras<Path>) => Promise<void>
   /** Signs one of the sandbox's people in by password, and waits for the main screen. */
-  signIn: (phone: string) => Promise<void>
+  signIn: (phone: string, password?: string) => Promise<void>
 }
 
 export const test = base.extend<Fixtures>({
@@ -28,14 +28,16 @@ export const test = base.extend<Fixtures>({
   },
   openPage: async ({ page }, use) => {
     await use(async (path, extras) => {
-      await page.goto(`/?${new URLSearchParams({ page: path, extras: JSON.stringify(extras ?? {}) })}`)
+      const address = `/?${new URLSearchParams({ page: path, extras: JSON.stringify(extras ?? {}) })}`
+      // The browser calls it off while the app still brings its history in line with its windows.
+      await expect(() => page.goto(address)).toPass()
     })
   },
   signIn: async ({ page, openPage }, use) => {
-    await use(async (phone) => {
+    await use(async (phone, password = 'sandbox1') => {
       await openPage('login')
       await page.getByPlaceholder('请输入手机号码').fill(phone)
-      await page.getByPlaceholder('密码').fill('sandbox1')
+      await page.getByPlaceholder('密码').fill(password)
       await page.getByRole('checkbox').check()
       await page.getByRole('button', { name: '登录', exact: true }).click()
       await expect(page.locator('[data-page=index]')).toBeVisible()

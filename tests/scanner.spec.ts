@@ -81,21 +81,22 @@ const site = (page: Page) => page.locator('iframe').contentFrame()
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
 /** A start of the app, which learns the addresses of the services. */
-async function restart(page: Page) {
-  await page.goto('/')
+async function restart(page: Page, openPage: (path: 'entry') => Promise<void>) {
+  await openPage('entry')
   await page.getByRole('button', { name: '跳过' }).click()
 }
 
 test('a code of the branch console signs the user in there; one of a foreign host gets neither request nor token', async ({
   page,
   signIn,
+  openPage,
   sandbox,
   baseURL,
 }) => {
   const asked: string[] = []
   page.on('request', (request) => asked.push(request.url()))
   await signIn(MEMBER)
-  await restart(page)
+  await restart(page, openPage)
 
   await scan(page, 'https://elsewhere.example/userloginqrcode.ashx?qrguid=7&a=中文')
   await expect(
@@ -206,7 +207,7 @@ test('a code is read from the album; without one the scanner closes', async ({ p
 })
 
 test('a console code asks a signed-out user to sign in', async ({ page, openPage, baseURL }) => {
-  await restart(page)
+  await restart(page, openPage)
   await inFrontOfCamera(new URL('/sandbox/party-branch/userloginqrcode.ashx?qrguid=7', baseURL).href)
   await openPage('public/scan_scan')
   await expect(shown(page, 'login').getByRole('button', { name: '返回' })).toBeVisible()

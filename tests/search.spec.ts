@@ -1,0 +1,136 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+
+const REGISTERED = '13800000001'
+const CLERK = '13800000002'
+const MEMBER = '13800000004'
+const VISITOR = '13900000001'
+
+const shown = (page: Page, path: string) => page.locator(`[data-page="${path}"]`)
+const visited = (page: Page) => page.locator('.history button')
+const results = (page: Page) => page.locator('.list button')
+
+async function search(page: Page, text: string) {
+  await page.getByPlaceholder('搜索栏目').fill(text)
+  await page.keyboard.press('Enter')
+}
+
+/** As an earlier user left it, to whom all was open. */
+const leaveHistory = (page: Page, ...names: string[]) =>
+  page.evaluate(
+    (log) => localStorage.setItem('local:ACCESS_LOG', JSON.stringify(log)),
+    names.map((ColumnName) => ({ ColumnName, ColumnUrl: '', canVisit: 'true' })),
+  )
+
+const OPEN_TO_ALL = ['党务公开', '微党课']
+const WORK_ROOMS = 'party/party_v2/work_room/work_room_main'
+
+for (const { who, phone, found, rooms, points } of [
+  { who: 'a signed-out user', found: OPEN_TO_ALL, rooms: 'login', points: 'login' },
+  { who: 'a visitor', phone: VISITOR, found: OPEN_TO_ALL, rooms: '', points: '' },
+  { who: 'a registered user', phone: REGISTERED, found: OPEN_TO_ALL, rooms: '', points: '' },
+  { who: 'a clerk', phone: CLERK, found: OPEN_TO_ALL, rooms: WORK_ROOMS, points: '' },
+  {
+    who: 'a member',
+    phone: MEMBER,
+    found: [...OPEN_TO_ALL, '党员积分'],
+    rooms: WORK_ROOMS,
+    points: 'party/party_v2/score/score_index',
+  },
+])
+  test(`${who} finds and opens what their roles allow, whatever the history says`, async ({
+    page,
+    openPage,
+    signIn,
+  }) => {
+    if (phone === VISITOR) {
+      await openPage('guest/guest_login')
+      await page.getByPlaceholder('手机号').fill(phone)
+      await page.getByPlaceholder('密码').fill('sandbox1')
+      await page.getByRole('checkbox').check()
+      await page.getByRole('button', { name: '登录', exact: true }).click()
+      await expect(shown(page, 'index')).toBeVisible()
+    } else if (phone) await signIn(phone)
+    else await openPage('public/search')
+
+    await leaveHistory(page, '党代表工作室', '党员积分')
+    for (const [name, leadsTo] of [
+      ['党代表工作室', rooms],
+      ['党员积分', points],
+    ] as const) {
+      await openPage('public/search')
+      await visited(page).getByText(name).click()
+      if (leadsTo) await expect(shown(page, leadsTo)).toBeVisible()
+      else await expect(page.getByText('无权限访问该栏目')).toBeVisible()
+    }
+    await openPage('public/search')
+    await search(page, '【党】')
+    await expect(results(page)).toHaveText(found)
+  })
+
+test('the history keeps what was opened, newest first, and goes with its user', async ({
+  page,
+  openPage,
+  signIn,
+}) => {
+  await signIn(MEMBER)
+  await page.getByRole('button', { name: '搜索栏目' }).click()
+  await expect(page.getByPlaceholder('搜索栏目')).toBeFocused()
+  await search(page, '没有的')
+  await expect(page.getByText('未检索到有关栏目')).toBeVisible()
+  await expect(results(page)).toHaveText(['先锋头条', '先锋手机报', '智慧生活', '微党课'])
+  for (const name of ['微党课', '智慧生活', '微党课']) {
+    await openPage('public/search')
+    await results(page).getByText(name).click()
+    await expect(page.getByPlaceholder('搜索栏目')).toBeHidden()
+  }
+  await openPage('public/search')
+  await expect(visited(page)).toHaveText(['微党课', '智慧生活'])
+
+  await signIn(REGISTERED)
+  await openPage('public/search')
+  await expect(page.getByText('暂无历史记录')).toBeVisible()
+})
+
+test('a spoken name is written into the field', async ({ page, openPage }) => {
+  await page.addInitScript(() => {
+    class Recognition {
+      onstart = () => {}
+      onresult = (_: object) => {}
+      onend = () => {}
+      start() {
+        this.onstart()
+        this.onresult({ results: [[{ transcript: '文件学习。' }]] })
+        this.onend()
+      }
+    }
+    Object.assign(window, { SpeechRecognition: Recognition })
+  })
+  await openPage('public/search')
+  await page.getByRole('button', { name: '语音输入' }).click()
+  await expect(page.getByPlaceholder('搜索栏目')).toHaveValue('文件学习')
+  await expect(page.getByRole('heading', { name: '你可以这样说' })).toBeVisible()
+  await page.getByRole('button', { name: '搜索', exact: true }).click()
+  await expect(results(page)).toHaveText(['文件学习'])
+})
+
+test('the page of all columns shows a member more, and asks others to sign in', async ({
+  page,
+  openPage,
+  signIn,
+}) => {
+  const open = (name: string) => page.getByRole('button', { name, exact: true }).click()
+  await openPage('public/index_more_columns')
+  await expect(page.getByText('网上投票箱')).toBeVisible()
+  await expect(page.getByText(/党员积分|党代表/)).toHaveCount(0)
+  await open('三会一课')
+  await expect(shown(page, 'login')).toBeVisible()
+
+  await signIn(MEMBER)
+  await open('更多栏目')
+  await open('党代表')
+  await expect(shown(page, WORK_ROOMS)).toBeVisible()
+  await page.evaluate(() => history.back())
+  await open('三会一课')
+  await expect(shown(page, 'kivo/party/shyk/party_first_parent')).toBeVisible()
+})
