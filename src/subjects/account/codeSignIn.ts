@@ -41,7 +41,7 @@ export function useCodeSignIn() {
     const user = await finishSignIn(win, answer, { ...sent, LoginTimeStamp })
     if (!user) return
     win.toast('登录成功')
-    if (String(user.EntityT.AppStatus) === '0') await offerPassword(LoginName)
+    if (String(user.EntityT.AppStatus) === '0') void offerPassword(LoginName)
     else openFreshMainScreen(win)
   })
 
