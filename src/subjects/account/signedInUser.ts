@@ -11,6 +11,7 @@ import {
 import { settings } from '@/core/settings'
 import { cache, kept, local } from '@/runtime/stores'
 import { saveYtxGroupInfo } from '@/subjects/chat/records'
+import { ACCESS_LOG } from '@/subjects/columns/accessLog'
 import { type LoginedUser, LOGIN_AS_VISITOR, saveLoginedUser } from './credential'
 import type { VisitorAccount } from './records'
 
@@ -27,7 +28,7 @@ export function clearUserInfo() {
   saveIMUser()
   local.set(HAS_LOGOUT, '0')
   cache.removeByPrefix([TAG_USER_CACHE])
-  local.set('ACCESS_LOG', '')
+  local.set(ACCESS_LOG, '')
   saveYtxGroupInfo()
 }
 

@@ -7,7 +7,8 @@ export interface AccessLogEntry {
   canVisit: 'true' | null
 }
 
-const ACCESS_LOG = 'ACCESS_LOG'
+/** Emptied when its user signs out. */
+export const ACCESS_LOG = 'ACCESS_LOG'
 const LONGEST = 6
 
 /** The columns last opened from the search, newest first. */

@@ -1,11 +1,10 @@
 import { NO_NETWORK } from '@/core/messages'
-import { isPartyAdmin } from '@/core/roles'
 import type { IconName } from '@/components/icons'
 import type { PagePath } from '@/runtime/pages'
 import { isIOS, networkConnected, phone } from '@/runtime/phone'
-import { local } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import type { SiteNewsItem } from '@/subjects/news/records'
+import { openMeetings } from '@/subjects/meetings/home'
 import { useGate } from './gate'
 
 export interface Entry {
@@ -24,12 +23,7 @@ export function useEntries() {
   }
 
   function toShyk() {
-    if (!firstInspect()) return
-    if (isPartyAdmin()) win.open('kivo/party/shyk/first_parent', {}, { id: 'first_parent' })
-    else {
-      const flowBranchId = local.get('user_cache_passparty_orgid')
-      win.open('kivo/party/shyk/party_first_parent', { flowBranchId }, { id: 'party_first_parent' })
-    }
+    if (firstInspect()) openMeetings(win)
   }
 
   function toXXZJ() {
