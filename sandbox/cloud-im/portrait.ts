@@ -1,6 +1,9 @@
 import type { Routes } from '../frame/call'
 
 export const routes: Routes = {
+  /** The relay that signs for the administrator. */
   '/v4/profile/portrait_set': (call) =>
-    call.text('usersig') ? { ActionStatus: 'OK', ErrorCode: 0 } : { ActionStatus: 'FAIL', ErrorCode: 70001 },
+    call.text('From_Account')
+      ? { ActionStatus: 'OK', ErrorCode: 0 }
+      : { ActionStatus: 'FAIL', ErrorCode: 40003 },
 }

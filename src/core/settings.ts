@@ -36,7 +36,10 @@ export interface Settings {
   /** Outside services that are one whole address each. */
   outside: {
     wlkeUploadDuration: string
+    /** Takes posts with pictures about problems of the app. */
+    POST_URL: string
     insuranceURL: string
+    /** Sets chat portraits: a relay that adds the administrator's signature. None are set when it is empty. */
     YTX_PROFILE_URL: string
     ANDROID_IMG_URL: string
     IOS_IMG_URL: string

@@ -1,3 +1,4 @@
+import { getUserEntity } from '@/core/records'
 import { credentials } from '@/runtime/credentials'
 
 /** How the user signed in last, for the silent sign-in at launch and to fill in the phone. Sign-out keeps it. */
@@ -22,6 +23,10 @@ const KEY = 'LoginedUser'
 
 export const getLoginedUser = () => credentials.get<LoginedUser>(KEY)
 export const saveLoginedUser = (credential: LoginedUser) => credentials.set(KEY, credential)
+
+/** The phone that the signed-in user signs in with. */
+export const currentPhone = async () =>
+  (await getLoginedUser())?.LoginName || getUserEntity()?.EntityT.Mobile || ''
 
 /** The password of the last sign-in; empty after one by code, which has none. */
 export async function currentPassword() {
