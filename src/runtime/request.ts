@@ -88,6 +88,8 @@ function build(options: RequestOptions): RequestInit {
     headers,
     body,
     credentials: 'same-origin',
+    // An answer from the cache may be old, and the same question would wait for one that is still unanswered.
+    cache: 'no-store',
   }
 }
 
