@@ -5,6 +5,7 @@ import { signedIn } from '../frame/rights'
 export const routes: Routes = {
   '/app/apiv1/message/center/unReadCount': (call) => {
     signedIn(call)
+    call.need('userId')
     return mic(3)
   },
 }
