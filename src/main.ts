@@ -13,5 +13,10 @@ await loadSettings()
 // In the sandbox a page opens straight by its address: /?page=party/dwgk_list&extras={"guid":"1"}
 const asked = new URLSearchParams(settings().sandbox ? location.search : '')
 const firstPage = asked.get('page') ?? 'entry'
+if (firstPage !== 'entry') {
+  // Without a launch nobody has stored the services' addresses yet.
+  const { getSystemUrl } = await import('./core/services')
+  if (!getSystemUrl()) (await import('./subjects/shell/serviceList')).setDefaultSystemUrl()
+}
 await startPhone(firstPage, JSON.parse(asked.get('extras') ?? '{}') as JsonRecord)
 void loadPage(firstPage).then(reportStart)

@@ -50,6 +50,9 @@ async function align() {
     history.pushState({ below: [...below(), navigation()?.currentEntry?.key ?? ''] } satisfies EntryState, '')
 }
 
+/** Back to what the tab showed before the app. */
+export const leaveApp = () => history.go(-1 - below().length)
+
 /** To be called whenever a layer opens or closes. */
 export function alignHistory() {
   work = work.then(align)

@@ -1,3 +1,4 @@
+import { leaveApp } from './history'
 import { type Outcome, refused } from './outcome'
 import { kept } from './stores'
 
@@ -77,6 +78,11 @@ const browserPhone = {
     }
   },
 
+  /** The colour behind the phone's own status line. */
+  paintStatusBar(colour: string) {
+    document.querySelector('meta[name=theme-color]')?.setAttribute('content', colour)
+  },
+
   dial(number: string) {
     location.href = `tel:${number.replace(/[^\d+*#,;]/g, '')}`
   },
@@ -92,8 +98,11 @@ const browserPhone = {
     return true
   },
 
-  /** A browser closes only tabs that a script opened; in any other the app stays. */
-  quit: () => window.close(),
+  /** A browser closes only tabs that a script opened; any other goes back to where it was before the app. */
+  quit() {
+    window.close()
+    leaveApp()
+  },
 }
 
 export type Phone = typeof browserPhone

@@ -15,6 +15,9 @@ export const HOME_SEEN = 'ajax_cache_gotoIndexType'
 
 const SECONDS = 3
 
+/** Fetched behind the picture, so that the main screen answers at once. */
+const WARM = ['index', 'index_nav', 'home/home_index', 'home/home_first_page']
+
 const SIGNED_OUT: Record<string, string> = {
   1: '密码已失效 重新登录',
   2: '验证码已失效 重新登录',
@@ -53,7 +56,7 @@ export function useLaunch() {
   // Neither the decision nor anything after it waits for the services.
   void refreshServiceList(GET_SYSTEMURL_URL).then((list) => sendStartupInfo(list.appapiurl ?? ''))
   win.after(SECONDS * 1000, gonext)
-  for (const page of ['index', 'index_nav', 'home/home_index']) loadPage(page).catch(() => {})
+  for (const page of WARM) loadPage(page).catch(() => {})
 
   return { secondsLeft, gonext }
 }

@@ -12,13 +12,16 @@ export async function refreshServiceList(
   const { tokens, SYSTEM_GUID } = settings()
   const query = { Token: tokens.USER_CENTER_TOKEN, SystemGuid: SYSTEM_GUID }
   const answer = await request(address, { wrapped: true, query })
-  const fetched = answer.ok && succeeded(answer.body) ? answer.body.EntityT : undefined
-  const list = fetched?.appapiurl ? fetched : defaultList()
-  local.set(SYSTEM_URL_LIST, JSON.stringify(list))
-  return list
+  const list = answer.ok && succeeded(answer.body) ? answer.body.EntityT : undefined
+  return list?.appapiurl ? store(list) : setDefaultSystemUrl()
 }
 
-function defaultList(): SystemUrlList {
+export function setDefaultSystemUrl() {
   const { SYSTEM_GUID, PROVINCE_REGION_ID, services } = settings()
-  return { Id: 20, Guid: SYSTEM_GUID, RegionID: PROVINCE_REGION_ID, ...services }
+  return store({ Id: 20, Guid: SYSTEM_GUID, RegionID: PROVINCE_REGION_ID, ...services })
+}
+
+function store(list: SystemUrlList) {
+  local.set(SYSTEM_URL_LIST, JSON.stringify(list))
+  return list
 }

@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+
+const MEMBER = '13800000004'
+
+const skip = (page: Page) => page.getByRole('button', { name: /^跳过/ }).click()
+const windows = (page: Page, path: string) => page.locator(`[data-page="${path}"]`)
+const stored = (page: Page, key: string) =>
+  page.evaluate((name) => localStorage.getItem(`local:${name}`), key)
+
+test('the first launch without a user centre ends at the sign-in screen with the built-in addresses', async ({
+  page,
+  sandbox,
+  advance,
+}) => {
+  await sandbox.fault('get/system/list', { status: 500 })
+  await page.clock.pauseAt(Date.now() + 60_000)
+  await page.goto('/')
+  await expect(page.getByRole('button', { name: /^跳过/ })).toBeVisible()
+  await advance(2900)
+  await expect(windows(page, 'login')).toHaveCount(0)
+  await advance(100)
+  await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+  await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0)
+
+  const list = JSON.parse((await stored(page, 'SystemUrlList')) ?? '{}') as Record<string, unknown>
+  expect(Object.keys(list).join(' ')).toBe(
+    'Id Guid RegionID rutzunifiedurl rutzmgrurl rutzapiurl rutzdirurl gudourl gudomgrurl gudoapiurl ' +
+      'morugudomgrurl morugudoapiurl wlkturl appapiurl jhpturl updateurl moruurl moruapiurl newgudoapiurl spareurl',
+  )
+  await expect.poll(() => sandbox.requests('startup')).toHaveLength(1)
+  const [record] = await sandbox.requests('startup')
+  expect(record?.path).toBe('/aggregation/v1/post/startup')
+  expect(record?.fields.map(([name]) => name).join(' ')).toBe(
+    'DeviceUUID Latitude Longitude SoftVersion StartupTime Type ' +
+      'DeviceModel DeviceResolution DeviceVendor NetWorkInfo OsName OsVersion',
+  )
+})
+
+test('a tap on "跳过" decides at once, and the timer opens nothing more', async ({
+  page,
+  sandbox,
+  advance,
+}) => {
+  await sandbox.fault('get/system/list', { delay: 300 })
+  await page.goto('/')
+  await skip(page)
+  await expect(windows(page, 'login')).toBeVisible()
+  await advance(3000)
+  await expect(windows(page, 'login')).toHaveCount(1)
+  await expect(windows(page, 'index')).toHaveCount(0)
+  await expect.poll(() => stored(page, 'SystemUrlList')).toContain('/sandbox/aggregation')
+})
+
+test.describe('a password changed elsewhere', () => {
+  test.beforeEach(async ({ page, signIn }) => {
+    await signIn(MEMBER)
+    await changePassword(page)
+    await page.goto('/')
+    await skip(page)
+    await expect(windows(page, 'index')).toBeVisible()
+    await expect.poll(() => stored(page, 'user_has_logout')).toBe('1')
+  })
+
+  test('lets the user go on once and asks for it at the next launch', async ({ page }) => {
+    await page.goto('/')
+    await skip(page)
+    await expect(page.getByText('密码已失效 重新登录')).toBeVisible()
+    await expect(page.getByPlaceholder('请输入手机号码')).toHaveValue(MEMBER)
+    expect(await stored(page, 'PartyMemberInfo')).toBe('')
+  })
+
+  test('is forgotten after a good sign-in', async ({ page, signIn }) => {
+    await signIn(MEMBER, 'changed2')
+    await page.goto('/')
+    await skip(page)
+    await expect(windows(page, 'index')).toBeVisible()
+    await expect(windows(page, 'login')).toHaveCount(0)
+  })
+})
+
+/** On another phone. */
+async function changePassword(page: Page) {
+  const user = JSON.parse((await stored(page, 'UserLoginResposeStr')) ?? '{}') as { Token: string }
+  const change = { Token: user.Token, Mobile: MEMBER, OldPassWord: 'sandbox1', NewPassWord: 'changed2' }
+  const address = '/sandbox/user-centre/moru/v1/put/user/modify/password'
+  const answer = await page.request.get(`${address}?${new URLSearchParams(change)}`)
+  expect(await answer.text()).toContain('200')
+}
+
+test('a silent sign-in that fails changes nothing', async ({ page, sandbox, signIn }) => {
+  await signIn(MEMBER)
+  const before = await stored(page, 'UserLoginResposeStr')
+  await sandbox.fault('partymeber/memberguid', { reply: { StateCode: 500, StateInfo: '系统繁忙' } })
+  await page.goto('/')
+  await skip(page)
+  await expect.poll(async () => (await sandbox.requests('partymeber/memberguid')).length).toBe(2)
+  await expect(windows(page, 'index')).toBeVisible()
+  expect(await stored(page, 'UserLoginResposeStr')).toBe(before)
+})

@@ -1,0 +1,128 @@
+import type { Page } from '@playwright/test'
+import decode from 'qr/decode.js'
+import { identityNumber } from '../sandbox/seed/identifiers'
+import { expect, test } from './journey'
+
+const MEMBER = '13800000004'
+/** Her branch has no administrator. */
+const TEACHER = '13800000011'
+
+const choose = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
+const tabWindow = (page: Page, path: string) => page.locator(`[data-page="${path}"]`)
+const stored = <Value>(page: Page, key: string) =>
+  page.evaluate((name) => JSON.parse(localStorage.getItem(name) || 'null') as Value, key)
+
+test('tabs are made when first chosen and kept as they were left', async ({ page, openPage }) => {
+  await openPage('index')
+  const feed = page.locator('[data-page="home/home_first_page"] .pull-down')
+  await expect(feed.getByRole('listitem').first()).toBeVisible()
+  await expect(tabWindow(page, 'owner/owner_index')).toHaveCount(0)
+  await feed.evaluate((body) => body.scrollTo(0, 300))
+
+  await choose(page, '我')
+  await expect(page.getByRole('button', { name: '点击登录' })).toBeVisible()
+  expect((await tabWindow(page, 'owner/owner_index').boundingBox())?.y).toBe(0)
+  await expect(feed).toBeHidden()
+
+  await choose(page, '首页')
+  await expect(feed).toBeVisible()
+  await expect(tabWindow(page, 'owner/owner_index')).toBeHidden()
+  expect(await feed.evaluate((body) => body.scrollTop)).toBe(300)
+})
+
+test('only a second back press within a second quits', async ({ page, advance }) => {
+  await page.clock.pauseAt(Date.now() + 60_000)
+  await page.goto('/')
+  await page.evaluate(() => localStorage.setItem('cache:ajax_cache_gotoIndexType', '1'))
+  await page.reload()
+  await advance(100)
+  await page.getByRole('button', { name: /^跳过/ }).click()
+  await expect(page.getByRole('tab', { name: '我' })).toBeVisible()
+  await advance(100)
+  await choose(page, '我')
+  const hint = page.getByText('再按一次退出应用')
+  const back = () => page.evaluate(() => history.back())
+
+  await back()
+  await expect(hint).toBeVisible()
+  await advance(6000)
+  await expect(hint).toBeHidden()
+  await back()
+  await expect(hint).toBeVisible()
+  await advance(900)
+  await back()
+  await expect(page).toHaveURL('about:blank')
+})
+
+test("a member's electronic ID can be read again", async ({ page, signIn }) => {
+  await signIn(MEMBER)
+  await choose(page, '我')
+  await page.getByRole('button', { name: '党员电子身份' }).click()
+  const code = page.getByRole('img', { name: '党员电子身份二维码' })
+  await expect(code).toHaveAttribute('src', /^data:/)
+  const picture = await code.evaluate(async (image: HTMLImageElement) => {
+    await image.decode()
+    const canvas = document.createElement('canvas')
+    const { naturalWidth: width, naturalHeight: height } = image
+    Object.assign(canvas, { width, height })
+    const pen = canvas.getContext('2d')!
+    pen.drawImage(image, 0, 0)
+    return { width, height, pixels: [...pen.getImageData(0, 0, width, height).data] }
+  })
+  const user = await stored<{ EntityT: { Guid: string } }>(page, 'local:UserLoginResposeStr')
+  const data = Uint8ClampedArray.from(picture.pixels)
+  expect(decode({ ...picture, data })).toBe(
+    `LDDYQRCODEPR*&${identityNumber('1990-06-18', 9)}$@${user.EntityT.Guid}`,
+  )
+})
+
+test('with every service down the app still answers', async ({ page, sandbox, signIn }) => {
+  await signIn(MEMBER)
+  await sandbox.fault('', { status: 503 })
+  await page.goto('/')
+  await page.getByRole('button', { name: /^跳过/ }).click()
+  for (const name of ['党务', '人才', '服务', '首页', '我']) {
+    await choose(page, name)
+    await expect(page.getByRole('tab', { name, exact: true })).toHaveAttribute('aria-selected', 'true')
+  }
+  await expect(page.getByText('李明辉')).toBeVisible()
+})
+
+test("a member's chats are readied and the branch gets an administrator", async ({
+  page,
+  sandbox,
+  signIn,
+  advance,
+}) => {
+  await signIn(TEACHER)
+  await expect.poll(() => stored(page, 'cache:ajax_cache_columnStatus')).toBeTruthy()
+  await advance(3000)
+  await expect
+    .poll(async () => (await stored<{ RoleIdentity: string }>(page, 'local:PartyMemberInfo')).RoleIdentity)
+    .toBe('partymgr')
+  const member = await stored<{ PartyMemberGUID: string }>(page, 'local:PartyMemberInfo')
+  expect(await stored<{ GroupId: string }>(page, 'cache:ytx_group_info')).toHaveProperty('GroupId')
+
+  const [sent] = await sandbox.requests('createTeams')
+  const fields = Object.fromEntries(sent?.fields ?? []) as {
+    teamEntityList: { teamName: string; ownerUuid: string; memberEntityList: { memberUuid: string }[] }[]
+  }
+  const [team] = fields.teamEntityList
+  expect(team).toMatchObject({
+    teamName: '中共清河县青石镇中心小学支部委员会',
+    ownerUuid: member.PartyMemberGUID,
+  })
+  expect(team?.memberEntityList.map(({ memberUuid }) => memberUuid)).not.toContain(member.PartyMemberGUID)
+  expect(team?.memberEntityList).toHaveLength(3)
+
+  await advance(3000)
+  await expect.poll(() => sandbox.requests('startup')).toHaveLength(1)
+  const [record] = await sandbox.requests('startup')
+  expect(record?.fields).toHaveLength(19)
+  expect(Object.fromEntries(record?.fields ?? [])).toMatchObject({
+    Type: '2',
+    Mobile: TEACHER,
+    UserRegionCode: '36',
+    UserOrganizCode: '36.010.003.',
+  })
+})

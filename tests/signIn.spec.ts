@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+/** Whoever is signed in, or could be signed in again. */
+const traces = (page: Page) =>
+  page.evaluate(() =>
+    ['secret:LoginedUser', 'local:UserLoginResposeStr', 'local:PartyMemberInfo'].filter((key) =>
+      localStorage.getItem(key),
+    ),
+  )
+
+test('a member signs in from deep in the app', async ({ page, sandbox, advance }) => {
+  await page.goto('/')
+  await page.evaluate(() => localStorage.setItem('cache:ajax_cache_gotoIndexType', '1'))
+  await page.reload()
+  await page.getByRole('button', { name: /^跳过/ }).click()
+  await page.getByRole('tab', { name: '我' }).click()
+  await tap(page, '点击登录')
+  await expect(page.locator('main > section')).toHaveCount(3)
+  await expect(page.getByRole('button', { name: '返回' })).toBeVisible()
+
+  await page.getByPlaceholder('请输入手机号码').pressSequentially('138 0000 0004')
+  await page.getByPlaceholder('密码').fill('sandbox1')
+  await tap(page, '登录')
+  await expect(page.getByText('请阅读并同意相关隐私政策')).toBeVisible()
+  expect(await sandbox.requests('user/login')).toEqual([])
+
+  await page.getByRole('checkbox').check()
+  const refusal = '支部正在整理党员资料，请稍后登录'
+  await sandbox.fault('partymeber/memberguid', { times: 1, reply: { StateCode: 500, StateInfo: refusal } })
+  await tap(page, '登录')
+  await expect(page.getByRole('alertdialog')).toContainText(refusal)
+  expect(await traces(page)).toEqual([])
+  await tap(page, '确定')
+
+  await page.getByPlaceholder('密码').fill('sandbox1')
+  await tap(page, '登录')
+  await expect(page.getByText('登录成功')).toBeVisible()
+  await expect(page.locator('[data-page=index]')).toBeVisible()
+  expect(await traces(page)).toHaveLength(3)
+  await advance(1000)
+  await expect(page.locator('main > section')).toHaveCount(1)
+
+  await advance(3000)
+  await expect.poll(() => sandbox.requests('partymeber/list')).toHaveLength(1)
+  const party = await sandbox.requests('/party-branch')
+  expect(party.filter(({ path }) => !path.startsWith('/party-branch-own/'))).toEqual([])
+})
+
+for (const [name, fault, text] of [
+  [
+    'a phone no branch has entered',
+    { reply: { StateCode: 400, StateInfo: '未找到，请拨打8001234咨询' } },
+    '党员信息未入库，请联系本支部书记录入党员信息！',
+  ],
+  ['a refusal', { reply: { StateCode: 400, StateInfo: '用户名或密码错误' } }, '用户名或密码错误'],
+  ['a service that is down', { status: 502 }, '无法连接到服务器,请检查你的网络或稍后重试'],
+] as const)
+  test(`sign-in tells about ${name}`, async ({ page, sandbox, openPage }) => {
+    await sandbox.fault('user/login', fault)
+    await openPage('login', { backKeyType: 1 })
+    await page.getByPlaceholder('请输入手机号码').fill('13800000004')
+    await page.getByPlaceholder('密码').fill('sandbox1')
+    await page.getByRole('checkbox').check()
+    await tap(page, '登录')
+    await expect(page.getByRole('alertdialog')).toContainText(text)
+    expect(await traces(page)).toEqual([])
+  })
