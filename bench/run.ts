@@ -148,16 +148,34 @@ async function measureMemory() {
   await close()
 }
 
+/** By the processor time of the page's longest task, since other programs of the machine would lengthen a frame. */
 async function measureScrolling() {
   const { page, tools, close } = await openPhone(`${bench.address}?page=long_list`)
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   await page.locator('.row').nth(999).waitFor({ state: 'attached' })
   await page.waitForTimeout(1000)
-  await page.evaluate(() => (sessionStorage.framesFrom = performance.now()))
-  for (const yDistance of [-30_000, -30_000, 20_000])
+  const longest: number[] = []
+  for (const yDistance of [-20_000, -20_000, 20_000, -20_000, 20_000]) {
+    await browser.startTracing(page, { categories: ['toplevel'] })
     await tools.send('Input.synthesizeScrollGesture', { x: 200, y: 400, yDistance, speed: 10_000 })
+    longest.push(longestTask(JSON.parse((await browser.stopTracing()).toString()) as Trace))
+  }
   const scrolled = await page.evaluate(() => document.querySelector('.window-body')?.scrollTop ?? 0)
   if (scrolled < 10_000) throw new Error(`The list did not scroll: ${scrolled}`)
-  const longest = await page.evaluate(() => Number(sessionStorage.longestFrame ?? 0))
-  report('Longest frame while 1,000 rows scroll, above 50 ms', longest, 'ms', ['at most', 50])
+  report('Longest frame while 1,000 rows scroll', median(longest) * SLOWED, 'ms', ['at most', 50])
   await close()
+}
+
+interface Trace {
+  traceEvents: { name: string; pid: number; tid: number; tdur?: number; args: { name?: string } }[]
+}
+
+function longestTask({ traceEvents }: Trace) {
+  const pages = traceEvents.filter(
+    ({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain',
+  )
+  const ofPage = traceEvents.filter(({ pid, tid }) =>
+    pages.some((page) => page.pid === pid && page.tid === tid),
+  )
+  return Math.max(...ofPage.map(({ tdur = 0 }) => tdur)) / 1000
 }
