@@ -27,7 +27,7 @@ test.each([
 
 test('text, tables, pictures and web links stay as they are', () => {
   const markup =
-    '<h2>标题</h2><table border="1"><tbody><tr><td colspan="2">一</td></tr></tbody></table>' +
+    '<h2>标题</h2><table><tbody><tr><td colspan="2">一</td></tr></tbody></table>' +
     '<p style="text-align:center"><a href="http://a.cn/x?y=1">看</a><img src="//a.cn/1.jpg" alt="图"></p>'
   expect(cleanMarkup(markup)).toBe(markup)
 })

@@ -41,7 +41,7 @@ const BLOCKS = [
 // No class and no id: they could borrow the app's own styles, as those of a dialog.
 const PLAIN_ATTRIBUTES = [
   ...['style', 'color', 'align', 'width', 'height', 'alt', 'title'],
-  ...['colspan', 'rowspan', 'start', 'border'],
+  ...['colspan', 'rowspan', 'start'],
 ]
 /** Styles that only colour and set text. Others could move it out of its window. */
 const STYLES = [

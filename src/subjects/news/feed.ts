@@ -46,7 +46,7 @@ export function useFeedOpener() {
     )
   }
 
-  const openBranchNews = ({ Guid, ContentUrl }: RecommendFeedItem, NewsType: string) =>
+  const openBranchNews = ({ Guid = '', ContentUrl = '' }: RecommendFeedItem, NewsType: string) =>
     win.open('party/news_content', { Guid, NewsType, ContentUrl }, { id: 'news_content' })
 
   return (item: RecommendFeedItem) => {

@@ -1,0 +1,41 @@
+import { GlobalWorkerOptions, getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import workerSrc from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?url'
+import type { Owner } from '@/runtime/owner'
+
+GlobalWorkerOptions.workerSrc = workerSrc
+
+/** Tables of characters for Chinese fonts that a document names but doesn't bring along; decoders of scanned pages. */
+const files = import.meta.glob<string>(
+  ['/node_modules/pdfjs-dist/cmaps/*{GB,CNS,B5}*.bcmap', '/node_modules/pdfjs-dist/wasm/*.wasm'],
+  { query: '?url&no-inline', import: 'default', eager: true },
+)
+
+async function read(name: string) {
+  const address = Object.entries(files).find(([path]) => path.endsWith(`/${name}`))?.[1]
+  if (!address) throw new Error(`The PDF renderer has no file ${name}`)
+  return new Uint8Array(await (await fetch(address)).arrayBuffer())
+}
+
+class CMapReaderFactory {
+  fetch = async ({ name }: { name: string }) => ({
+    cMapData: await read(`${name}.bcmap`),
+    isCompressed: true,
+  })
+}
+
+class WasmFactory {
+  fetch = ({ filename }: { filename: string }) => read(filename)
+}
+
+/** A document and its worker, which end with their owner. Fails on what isn't a PDF. */
+export async function openPdf(file: Blob, owner: Owner) {
+  const loading = getDocument({
+    data: new Uint8Array(await file.arrayBuffer()),
+    CMapReaderFactory,
+    WasmFactory,
+    useWorkerFetch: false,
+    isEvalSupported: false,
+  })
+  owner.whenClosed(() => void loading.destroy())
+  return loading.promise
+}
