@@ -6,4 +6,8 @@ export const routes: Routes = {
     call.need('siteId', 'content')
     return backend()
   },
+  'api/v1/feedback/post': (call) => {
+    call.need('content')
+    return { ret: 0, desc: 'Success' }
+  },
 }

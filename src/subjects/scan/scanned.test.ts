@@ -11,7 +11,10 @@ const LOGIN = '/userloginqrcode.ashx?qrguid=1'
 
 beforeEach(() => {
   setSettings({ ...defaults, hosts: { ...defaults.hosts, QRCODE_PR_BF: SITE } })
-  local.set(SYSTEM_URL_LIST, JSON.stringify({ Id: 20, gudourl: 'https://branch.example/api', spareurl: null }))
+  local.set(
+    SYSTEM_URL_LIST,
+    JSON.stringify({ Id: 20, gudourl: 'https://branch.example/api', spareurl: null }),
+  )
   const EntityT = { Id: 1, Guid: '', LoginName: '', TrueName: '', Mobile: '', Roles: '12' }
   const own = { gudomgrurl: 'http://own.example:8080' }
   saveUCUserInfo({ Token: 't', EntityT: { ...EntityT, SystemUrlEntityList: [own] } })
@@ -38,7 +41,10 @@ test.each([
   ['https://else.example/?shykrandom=A-1', other],
   ['SHYKQRCODEPR*&A-1', { kind: 'olderMeeting', NoticeGuid: 'A-1' }],
   ['https://else.example/SHYKQRCODEPR*&A-1', other],
-  ['LDDYQRCODEPR*&36010019900618001X$@G-1', { kind: 'member', IdCard: '36010019900618001X', UserGuid: 'G-1' }],
+  [
+    'LDDYQRCODEPR*&36010019900618001X$@G-1',
+    { kind: 'member', IdCard: '36010019900618001X', UserGuid: 'G-1' },
+  ],
   ['LDDYQRCODEPR*&G-1', { kind: 'member', IdCard: '', UserGuid: '' }],
   ['你好', other],
 ])('%s', (text, scanned) => expect(readScanned(text)).toEqual(scanned))

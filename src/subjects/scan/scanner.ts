@@ -2,18 +2,19 @@ import { type Ref, ref } from 'vue'
 import { pickPicture } from '@/runtime/gallery'
 import { type Scanner, openScanner, readCode } from '@/runtime/scanner'
 import { useWindow } from '@/runtime/window'
-import { useScanRoads } from './roads'
 
-const FROM_ALBUM = '从相册中选取二维码'
 const PROBLEMS = {
   denied: '相机权限未开启，请在系统设置中允许使用相机',
   unavailable: '无法打开相机',
 }
 
-/** The camera shown in `place`, and the album: both read a code, which then takes its road. */
-export function useScanner(place: Readonly<Ref<HTMLElement | null>>) {
+/** The camera shown in `place`, and the album, offered by the given text: both tell what a code says. */
+export function useScanner(
+  place: Readonly<Ref<HTMLElement | null>>,
+  album: string,
+  tell: (text: string) => void,
+) {
   const win = useWindow()
-  const { dealResult } = useScanRoads()
   const problem = ref('')
   let camera: Scanner | undefined
 
@@ -27,10 +28,10 @@ export function useScanner(place: Readonly<Ref<HTMLElement | null>>) {
     else if (seen.reason !== 'stopped') problem.value = PROBLEMS[seen.reason]
   }
 
-  const onmarked = (text: string) => dealResult(text.replaceAll('\n', ''))
+  const onmarked = (text: string) => tell(text.replaceAll('\n', ''))
 
   async function choosePicture() {
-    if ((await win.actionSheet([FROM_ALBUM])) === 0) await fromDCIM()
+    if ((await win.actionSheet([album])) === 0) await fromDCIM()
   }
 
   async function fromDCIM() {
@@ -45,7 +46,6 @@ export function useScanner(place: Readonly<Ref<HTMLElement | null>>) {
   }
 
   win.onShown(look)
-  win.on('onScanBack', win.back)
   return { problem, choosePicture, fromDCIM }
 }
 

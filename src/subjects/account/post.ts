@@ -1,0 +1,48 @@
+import { ref } from 'vue'
+import { useOnce } from '@/components/action'
+import { choosePictures } from '@/components/publish/pictures'
+import { failureText } from '@/core/messages'
+import { settings } from '@/core/settings'
+import { at } from '@/runtime/address'
+import { fileAddress, nameOf, readFile } from '@/runtime/files'
+import { clearFocus } from '@/runtime/keyboard'
+import type { RequestOptions } from '@/runtime/request'
+import { useWindow } from '@/runtime/window'
+
+const LIMIT = 9
+
+/** A post about a problem of the app: its text and its pictures go in one request. */
+export function usePost() {
+  const win = useWindow()
+  const content = ref('')
+  const files = ref<{ path: string; address: string }[]>([])
+
+  async function addPictures() {
+    clearFocus()
+    const choice = await choosePictures(win, { limit: LIMIT - files.value.length })
+    for (const path of choice?.paths ?? [])
+      if (!files.value.some((file) => file.path === path))
+        files.value.push({ path, address: await win.mine(fileAddress(path, win)) })
+  }
+
+  async function parts() {
+    const all: NonNullable<RequestOptions['parts']> = { content: content.value }
+    for (const [index, { path }] of files.value.entries()) {
+      const read = await readFile(path)
+      if (read.ok) all[`images${index}`] = [nameOf(path), read.file]
+    }
+    return all
+  }
+
+  const { busy, run: send } = useOnce(async () => {
+    clearFocus()
+    if (!content.value.trim()) return win.toast('请输入发表的内容')
+    const address = at<{ ret: number; desc: string }>(settings().outside.POST_URL, '')
+    const answer = await win.request(address, { parts: await parts(), timeout: 0 })
+    if (!answer.ok || answer.body.ret !== 0 || answer.body.desc !== 'Success') return win.toast(failureText())
+    await win.alert('感谢反馈，点击确定关闭', '问题反馈')
+    win.close()
+  })
+
+  return { content, files, limit: LIMIT, addPictures, busy, send }
+}

@@ -1,0 +1,46 @@
+import { useWindow } from '@/runtime/window'
+import { type Entry, useColumns } from './more'
+
+const MEMBER = 2
+const CLERK = 2
+
+/** The columns that belong to one of the older tabs. */
+export function useTabColumns(tabId: string): Entry[] {
+  const win = useWindow()
+  const { openPageByRole } = useColumns()
+  switch (tabId) {
+    case 'party/party_index_box':
+      return [
+        { label: '党务公开', icon: 'eye', open: () => openPageByRole('party/dwgk_list', 0, MEMBER) },
+        { label: '三会一课', icon: 'users', open: () => openPageByRole('party/shyk_list', 0, MEMBER) },
+        { label: '文件学习', icon: 'document', open: () => openPageByRole('party/gwyd_list', CLERK, MEMBER) },
+        { label: '两学一做', icon: 'book', open: () => openPageByRole('party/lxyz_list', 0, MEMBER) },
+        { label: '掌上党校', icon: 'talent', open: () => openPageByRole('party/plus_x_list_head') },
+      ]
+    case 'service/service_index':
+      return [
+        {
+          label: '一村一品',
+          icon: 'trophy',
+          open: () => win.open('service/ovop/ovop_main', {}, { id: 'ovop' }),
+        },
+        {
+          label: '乡村旅游',
+          icon: 'location',
+          open: () => win.open('service/travel/travel_main', {}, { id: 'travel' }),
+        },
+        {
+          label: '劳务用工',
+          icon: 'users',
+          open: () => win.open('service/labor_employment/labor_employment_main', {}, { id: 'labor' }),
+        },
+        {
+          label: '供求信息',
+          icon: 'wallet',
+          open: () => win.open('service/supply/supply_main', {}, { id: 'supply' }),
+        },
+      ]
+    default:
+      return [{ label: '先锋资讯', icon: 'document', open: () => openPageByRole('home/xfzx/xfzx_list_main') }]
+  }
+}
