@@ -41,6 +41,9 @@ export const test = base.extend<Fixtures>({
       await page.getByRole('checkbox').check()
       await page.getByRole('button', { name: '登录', exact: true }).click()
       await expect(page.locator('[data-page=index]')).toBeVisible()
+      // The sign-in screen goes a second later and steps back in the history: a page opened meanwhile would be lost.
+      await expect(page.locator('[data-page=login]')).toHaveCount(0)
+      await expect.poll(() => page.evaluate(() => history.state.below.length)).toBe(1)
     })
   },
 })
