@@ -46,7 +46,7 @@ async function setUpWebChat(
   if (answer.ok) saveIMUser(answer.body)
 }
 
-const team = (owner: PartyMemberInfo, members: BranchMember[]) => ({
+export const team = (owner: PartyMemberInfo, members: BranchMember[]) => ({
   teamUuid: owner.OrganizGUID,
   // The chat server refuses the party's full name in a group's name.
   teamName: owner.OrganizName.replaceAll('中国共产党', '中共'),

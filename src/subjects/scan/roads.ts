@@ -5,8 +5,9 @@ import { useRequests } from '@/core/requests'
 import { isPartyAdmin, isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
 import type { Address } from '@/runtime/address'
-import { isIOS, phone } from '@/runtime/phone'
+import { phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
+import { closeBehind, openSignIn } from '@/subjects/account/ways'
 import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import { MEETING_SIGN_IN, usePointsTasks } from '@/subjects/points/tasks'
@@ -67,9 +68,8 @@ export function useScanRoads() {
 
   function openConsole(result: string) {
     if (getUserEntity()?.Token) win.open('public/moru_wsdzb_login', { result })
-    else win.open('login', { backKeyType: 1 })
-    if (isIOS()) win.close()
-    else win.after(1500, () => win.close())
+    else openSignIn(win)
+    closeBehind(win)
   }
 
   /** The platform's own handler knows what to do with any other code. */
