@@ -1,0 +1,154 @@
+import type { Page } from '@playwright/test'
+import { expect, test as journey } from './journey'
+import { drag } from './touch'
+
+const article = (page: Page) => page.locator('[data-page="home/morudetail/morudetail"]')
+const back = (page: Page) => page.evaluate(() => history.back())
+const PARTY_BUILDING = 2258
+/** Every ninth item of a column has the same extras. */
+const [DOCUMENT, HOSTILE, SOUND, PICTURES] = [2, 3, 4, 6]
+
+const test = journey.extend<{ openItem: (place: number) => Promise<void> }>({
+  openItem: async ({ page, openPage }, use) => {
+    await use(async (place) => {
+      await openPage('home/home_news_lists', { classid: PARTY_BUILDING })
+      await page.getByRole('listitem').nth(place).click()
+    })
+  },
+})
+
+test('hostile markup harms nothing, and its text can be read', async ({ page, openItem }) => {
+  await openItem(HOSTILE)
+  const body = article(page)
+  await expect(body.getByRole('heading', { level: 1 })).toHaveText('提醒：不要轻信陌生链接')
+  await expect(body.getByRole('cell', { name: '域名固定' })).toBeVisible()
+  await expect(
+    body.locator('script, iframe, form, input, svg script, [onclick], [onerror], [style*=fixed]'),
+  ).toHaveCount(0)
+  await body.getByText('点击领取').click()
+  await expect(body).toBeVisible()
+  expect(await page.evaluate(() => 'ran' in window)).toBe(false)
+})
+
+test('pictures open in one group, and the back key closes them', async ({ page, openItem }) => {
+  await openItem(DOCUMENT)
+  await article(page).locator('.article-body img').nth(1).click()
+  const viewer = page.getByRole('dialog', { name: '查看图片' })
+  await expect(viewer.getByText('2/3')).toBeVisible()
+  await drag(viewer, { x: -250 })
+  await expect(viewer.getByText('3/3')).toBeVisible()
+  const saved = page.waitForEvent('download')
+  await viewer.getByRole('button', { name: '保存图片' }).click()
+  expect((await saved).suggestedFilename()).toBe('room-1.jpg')
+  await back(page)
+  await expect(viewer).toBeHidden()
+  await expect(article(page)).toBeVisible()
+})
+
+test('a PDF is fetched once and read in the app', async ({ page, openItem, sandbox }) => {
+  await openItem(DOCUMENT)
+  const file = article(page).getByRole('button', { name: '冬季学习安排.pdf' })
+  const reader = page.locator('[data-window=viewer]')
+  for (let time = 0; time < 2; time++) {
+    await file.click()
+    await expect(reader.getByRole('heading', { name: '冬季学习安排.pdf' })).toBeVisible()
+    await expect
+      .poll(() =>
+        reader
+          .locator('canvas')
+          .first()
+          .evaluate((sheet: HTMLCanvasElement) => {
+            const { data } = sheet.getContext('2d')!.getImageData(0, 0, sheet.width || 1, sheet.height || 1)
+            return new Set(data).size
+          }),
+      )
+      .toBeGreaterThan(20)
+    const sheet = reader.locator('canvas').first()
+    const width = (await sheet.boundingBox())!.width
+    await reader.getByRole('button', { name: '放大' }).click()
+    await expect.poll(async () => (await sheet.boundingBox())!.width).toBeGreaterThan(width)
+    await back(page)
+    await expect(reader).toHaveCount(0)
+  }
+  expect(await sandbox.requests('study-plan.pdf')).toHaveLength(1)
+})
+
+test("attachments that can't be had say so", async ({ page, openItem, sandbox }) => {
+  const file = (FileName: string, FileUrl: string) => ({ FileID: 1, FileName, FileUrl })
+  const files = [
+    file('本地.doc', 'uploads/1.doc'),
+    file('脚本.txt', 'javascript:alert("http://a.cn")//.txt'),
+    file('丢失.pdf', new URL('/sandbox/files/pictures/none.pdf', process.env.JOURNEYS_URL).href),
+  ]
+  await sandbox.fault('news/detail', {
+    reply: {
+      StateCode: 200,
+      EntityT: { NewsTitle: '通知', PostTime: 0, NewsContent: '', FileEntityList: files },
+    },
+  })
+  await openItem(0)
+  for (const { FileName } of files.slice(0, 2)) {
+    await article(page).getByRole('button', { name: FileName }).click()
+    await expect(page.getByText('附件无法下载').last()).toBeVisible()
+  }
+  await article(page).getByRole('button', { name: '丢失.pdf' }).click()
+  await expect(page.getByRole('alertdialog')).toContainText('下载失败！')
+})
+
+test('an article is read aloud until it is closed', async ({ page, openItem }) => {
+  await openItem(SOUND)
+  const sound = article(page).locator('button[aria-pressed]')
+  await sound.click()
+  await expect(sound).toHaveAttribute('aria-pressed', 'true')
+  await sound.click()
+  await expect(sound).toHaveAttribute('aria-pressed', 'false')
+})
+
+test('the reading size is chosen once for all articles', async ({ page, openItem }) => {
+  const size = () =>
+    article(page)
+      .locator('.article-body')
+      .evaluate((text) => parseFloat(getComputedStyle(text).fontSize))
+  await openItem(0)
+  await article(page).getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '字体设置' }).click()
+  await page.getByText('特大号字').click()
+  const before = await size()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect.poll(size).toBeGreaterThan(before)
+  const chosen = await size()
+  await openItem(1)
+  await expect.poll(size).toBe(chosen)
+})
+
+test('picture news shows its pictures with captions', async ({ page, openItem, sandbox }) => {
+  await openItem(PICTURES)
+  const pictures = page.locator('[data-page="home/morudetail/moru_news_detail"]')
+  const colour = () => page.locator('meta[name=theme-color]').getAttribute('content')
+  await expect(pictures.getByText(/^1\/3/)).toBeVisible()
+  expect(await colour()).toBe('#000')
+  await drag(pictures, { x: -250 })
+  await expect(pictures.getByText(/^2\/3/)).toBeVisible()
+  await pictures.getByRole('button', { name: '返回' }).click()
+  await expect(pictures).toHaveCount(0)
+  expect(await colour()).toBe('#D33D3C')
+
+  // Without pictures it turns out to be an article to read.
+  await sandbox.fault('news/detail', {
+    reply: { StateCode: 200, EntityT: { NewsTitle: '图片稍后补上', PostTime: 0, PicContent: null } },
+  })
+  await page.getByRole('listitem').nth(PICTURES).click()
+  await expect(article(page).getByRole('heading', { name: '图片稍后补上' })).toBeVisible()
+  await expect(pictures).toHaveCount(0)
+})
+
+test('a related article takes the place of the one read', async ({ page, openItem }) => {
+  await openItem(0)
+  const title = article(page).getByRole('heading', { level: 1 })
+  const related = article(page).getByRole('listitem')
+  const next = await related.nth(1).getByRole('heading').textContent()
+  await related.nth(1).click()
+  await expect(title).toHaveText(next!)
+  await back(page)
+  await expect(article(page)).toHaveCount(0)
+})

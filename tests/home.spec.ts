@@ -1,0 +1,159 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { drag } from './touch'
+
+const column = (page: Page, id: string) => page.locator(`[data-window="${id}"]`)
+const rows = (page: Page, id = 'home_page_2') => column(page, id).getByRole('listitem')
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
+const back = (page: Page) => page.evaluate(() => history.back())
+/** The list of one column, alone in its window. */
+const list = (page: Page) => page.locator('.pull-down')
+const NEWS = 'news/get/news/list'
+
+test('the feed shows each kind of item, and an opened one stays marked until the caches go', async ({
+  page,
+  openPage,
+  signIn,
+  advance,
+}) => {
+  await signIn('13800000004')
+  const feed = column(page, 'home_page_1')
+  const shown = feed.locator('.news')
+  await expect(shown).toHaveCount(10)
+  await expect(feed.getByText('次播放')).toBeVisible()
+  await expect(feed.getByText('专题', { exact: true })).toBeVisible()
+  await expect(feed.getByText('先锋手机报')).toBeVisible()
+
+  const opened = [
+    [0, 'morudetail/morudetail'],
+    [2, 'news_content'],
+    [4, 'video_player_main'],
+    [5, 'special/special_list_main'],
+    [7, 'morudetail/morudetail'],
+    [9, 'webview'],
+  ] as const
+  await list(page)
+    .first()
+    .evaluate((body) => body.scrollTo(0, body.scrollHeight))
+  // The twelfth item is of a kind that isn't shown.
+  await expect(shown).toHaveCount(19)
+  for (const [place, id] of opened) {
+    await shown.nth(place).click()
+    await expect(column(page, id)).toBeVisible()
+    await back(page)
+    await expect(column(page, id)).toHaveCount(0)
+  }
+  await expect(feed.locator('.read')).toHaveCount(5)
+  // The phone newspaper's own list reads a mark of its own.
+  const marks = await page.evaluate(() => Object.keys(localStorage).filter((key) => key.includes('_sjb_')))
+  expect(marks).toHaveLength(1)
+
+  await openPage('home/home_first_page')
+  await expect(page.locator('.news')).not.toHaveCount(0)
+  await expect(page.locator('.read')).not.toHaveCount(0)
+
+  await openPage('owner/owner_setting')
+  await page.getByRole('button', { name: '清除缓存' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  await advance(1000)
+  await openPage('home/home_first_page')
+  await expect(page.locator('.news').first()).toBeVisible()
+  await expect(page.locator('.read')).toHaveCount(0)
+})
+
+test('columns change by tap and swipe, and keep their list without a new request', async ({
+  page,
+  openPage,
+  sandbox,
+}) => {
+  await openPage('home/home_index')
+  await expect(tab(page, '推荐')).toHaveAttribute('aria-selected', 'true')
+  await drag(column(page, 'home_page_1').locator('.news').first(), { x: -200 })
+  await expect(tab(page, '十九大精神')).toHaveAttribute('aria-selected', 'true')
+  await expect(rows(page, 'home_page_7')).toHaveCount(10)
+
+  await tab(page, '时政').click()
+  await expect(rows(page)).toHaveCount(10)
+  const body = column(page, 'home_page_2').locator('.pull-down')
+  await body.evaluate((part) => part.scrollTo(0, 300))
+
+  const before = (await sandbox.requests(NEWS)).length
+  await drag(body, { x: 200 })
+  await expect(column(page, 'home_page_7')).toBeVisible()
+  await tab(page, '时政').click()
+  await expect(rows(page).first()).toBeVisible()
+  expect(await body.evaluate((part) => part.scrollTop)).toBe(300)
+  expect(await sandbox.requests(NEWS)).toHaveLength(before)
+})
+
+test('the carousel turns by itself, round and round, and opens what it shows', async ({
+  page,
+  openPage,
+  advance,
+}) => {
+  await openPage('home/home_first_page')
+  const slides = page.locator('.carousel li')
+  await expect(slides).toHaveCount(6)
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 100))
+  const inSight = (place: number) => expect(slides.nth(place)).toBeInViewport({ ratio: 0.9 })
+  for (const place of [1, 2, 3, 4, 1]) {
+    await inSight(place)
+    await advance(3000)
+  }
+  await slides.nth(2).getByRole('button').click()
+  await expect(page.locator('[data-page="home/morudetail/morudetail"] h1')).not.toBeEmpty()
+})
+
+const failures = [
+  ['the service is broken', { status: 500 }, '服务器异常，正在修复，您可能需要等待片刻'],
+  ['the service refuses', { reply: { StateCode: 400 } }, '暂时没有内容'],
+  ['the service answers nonsense', { text: '<html>502</html>' }, '服务器异常，正在修复，您可能需要等待片刻'],
+  ['the service answers null', { text: 'null' }, '服务器异常，正在修复，您可能需要等待片刻'],
+  ['the service never answers', { never: true }, '服务器异常，正在修复，您可能需要等待片刻'],
+] as const
+
+for (const [name, fault, text] of failures)
+  test(`a first page: ${name}`, async ({ page, openPage, sandbox, advance }) => {
+    await sandbox.fault(NEWS, fault)
+    await openPage('home/home_news_lists', { classid: 2257 })
+    if ('never' in fault) {
+      await expect(page.getByText('加载中...')).toBeVisible()
+      await advance(30_000)
+    }
+    await expect(page.getByText(text)).toBeVisible()
+
+    await sandbox.clearFaults()
+    await drag(list(page), { y: 250 })
+    await expect(page.getByRole('listitem')).toHaveCount(10)
+  })
+
+test('further pages: a failed one is asked for again, and the end is lifted by a pull-down', async ({
+  page,
+  openPage,
+  sandbox,
+}) => {
+  await sandbox.reset({ newsCount: 15 })
+  await openPage('home/home_news_lists', { classid: 2257 })
+  const items = page.getByRole('listitem')
+  await expect(items).toHaveCount(10)
+  const toEnd = () => list(page).evaluate((body) => body.scrollTo(0, body.scrollHeight))
+  const pages = async () =>
+    (await sandbox.requests(NEWS)).map(({ fields }) => Object.fromEntries(fields).PageIndex)
+
+  await sandbox.fault(NEWS, { status: 500, times: 1 })
+  await toEnd()
+  await expect(page.getByText('上拉加载更多')).toBeVisible()
+  await expect.poll(pages).toEqual(['1', '2'])
+  await drag(list(page), { y: -200 })
+  await expect(items).toHaveCount(15)
+  await toEnd()
+  await expect(page.getByText('没有更多数据了')).toBeVisible()
+  expect(await pages()).toEqual(['1', '2', '2', '3'])
+
+  // A reload lifts the end.
+  await list(page).evaluate((body) => body.scrollTo(0, 0))
+  await drag(list(page), { y: 250 })
+  await expect(items).toHaveCount(10)
+  await toEnd()
+  await expect(items).toHaveCount(15)
+})
