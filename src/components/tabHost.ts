@@ -40,10 +40,11 @@ export function useTabHost(tabs: readonly HostedTab[], place: Placement, options
 
   function show(index: number) {
     const tab = tabs[index]
-    if (!tab || index === shown.value) return
+    if (!tab || (index === shown.value && win.isOpen(idOf(tab)))) return
     const former = tabs[shown.value]
-    win.openByPath(tab.page, tab.extras, { id: idOf(tab), child: tab.place ?? place })
-    if (former) win.hide(idOf(former))
+    const from = swipes && former ? (index > shown.value ? 1 : -1) : undefined
+    win.openByPath(tab.page, tab.extras, { id: idOf(tab), child: tab.place ?? place, from })
+    if (former && former !== tab) win.hide(idOf(former))
     shown.value = index
   }
   show(first)

@@ -31,6 +31,8 @@ export interface WindowNode {
   /** Made ready before it is shown, so back hides it instead of closing it. */
   readonly keptReady: boolean
   readonly animated: boolean
+  /** The side it slid in from when last shown: 1 the right, -1 the left. */
+  from?: 1 | -1
   /** Its opening movement has ended, so what it covers needn't be painted. */
   settled: boolean
   closing: boolean

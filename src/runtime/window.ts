@@ -41,6 +41,8 @@ export interface OpenOptions {
   popup?: Placement
   /** No movement on opening. */
   still?: boolean
+  /** A child slides in from this side: 1 the right, -1 the left. */
+  from?: 1 | -1
 }
 
 type OpenArguments<Path extends PagePath> =
@@ -371,7 +373,10 @@ export function openWindow(path: string, extras: JsonRecord, options: OpenOption
   const open = options.fresh
     ? undefined
     : siblings.find((node) => node.id === id && node.page === page && !node.closing)
-  if (open) return showNode(open)
+  if (open) {
+    open.from = options.from
+    return showNode(open)
+  }
 
   const node = makeNode({
     id,
@@ -384,6 +389,7 @@ export function openWindow(path: string, extras: JsonRecord, options: OpenOption
     shown: false,
     keptReady: !!options.hidden,
     animated: !options.still && !host,
+    from: options.from,
   })
   siblings.push(node)
   if (!options.hidden) showNode(node)
