@@ -1,4 +1,5 @@
 // Measures what "fast" means here, in a browser slowed four times. Ratios within one run, since absolute times drift.
+import { readFileSync } from 'node:fs'
 import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -40,12 +41,13 @@ function report(
 }
 
 async function serve(input: string) {
-  const settings = { logLevel: 'warn', build: { outDir: join(folder, input), emptyOutDir: true } } as const
+  const outDir = join(folder, input)
+  const settings = { logLevel: 'warn', build: { outDir, emptyOutDir: true } } as const
   await build({ ...settings, build: { ...settings.build, rolldownOptions: { input } } })
   // Files stay in the browser's cache, as in a deployment.
   const headers = { 'Cache-Control': 'max-age=3600' }
   const server = await preview({ ...settings, preview: { port: 30_000 + (process.pid % 20_000), headers } })
-  return { address: `${server.resolvedUrls?.local[0]}${input}`, close: () => server.close() }
+  return { address: `${server.resolvedUrls?.local[0]}${input}`, folder: outDir, close: () => server.close() }
 }
 
 async function openPhone(address?: string) {
@@ -100,25 +102,24 @@ async function measureFirstLoad() {
   const { page, tools, close } = await openPhone(`${app.address}?page=index`)
   await page.locator('[data-page=index] header').waitFor()
   await tools.send('Network.setCacheDisabled', { cacheDisabled: true })
-  const sizes: Promise<[path: string, size: number]>[] = []
+  const files = new Map<string, number>()
   page.on('response', (response) => {
     const { origin, pathname } = new URL(response.url())
     if (origin !== new URL(app.address).origin || pathname.startsWith('/sandbox/')) return
-    sizes.push(response.body().then((body) => [pathname, gzipSync(body).length]))
+    files.set(pathname, gzipSync(readFileSync(join(app.folder, pathname))).length)
   })
   await page.goto(app.address)
   await page.getByText('跳过').click()
   await page.locator('[data-page=index] header').waitFor()
-  const files = await Promise.all(sizes)
-  const total = files.reduce((sum, [, size]) => sum + size, 0)
+  const total = [...files.values()].reduce((sum, size) => sum + size, 0)
   report(
     'First load until the main screen answers',
     total / 1000,
     'kB',
     ['at most', 100],
-    `${files.length} files`,
+    `${files.size} files`,
   )
-  if (process.argv.includes('--files')) console.table(files.sort((a, b) => b[1] - a[1]))
+  if (process.argv.includes('--files')) console.table([...files].sort((a, b) => b[1] - a[1]))
   await close()
 }
 

@@ -8,15 +8,20 @@ import { startPhone } from './runtime/start'
 
 setPages(import.meta.glob<PageModule>('./pages/**/*.vue'), () => import('./components/MissingPage.vue'))
 
-await loadSettings()
+/** Not at the top level: pages that share this file's code would wait for its end. */
+async function start() {
+  await loadSettings()
 
-// In the sandbox a page opens straight by its address: /?page=party/dwgk_list&extras={"guid":"1"}
-const asked = new URLSearchParams(settings().sandbox ? location.search : '')
-const firstPage = asked.get('page') ?? 'entry'
-if (firstPage !== 'entry') {
-  // Without a launch nobody has stored the services' addresses yet.
-  const { getSystemUrl } = await import('./core/services')
-  if (!getSystemUrl()) (await import('./subjects/shell/serviceList')).setDefaultSystemUrl()
+  // In the sandbox a page opens straight by its address: /?page=party/dwgk_list&extras={"guid":"1"}
+  const asked = new URLSearchParams(settings().sandbox ? location.search : '')
+  const firstPage = asked.get('page') ?? 'entry'
+  if (firstPage !== 'entry') {
+    // Without a launch nobody has stored the services' addresses yet.
+    const { getSystemUrl } = await import('./core/services')
+    if (!getSystemUrl()) (await import('./subjects/shell/serviceList')).setDefaultSystemUrl()
+  }
+  await startPhone(firstPage, JSON.parse(asked.get('extras') ?? '{}') as JsonRecord)
+  void loadPage(firstPage).then(reportStart)
 }
-await startPhone(firstPage, JSON.parse(asked.get('extras') ?? '{}') as JsonRecord)
-void loadPage(firstPage).then(reportStart)
+
+void start()
