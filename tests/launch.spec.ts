@@ -14,7 +14,7 @@ test('the first launch without a user centre ends at the sign-in screen with the
   advance,
 }) => {
   await sandbox.fault('get/system/list', { status: 500 })
-  await page.clock.pauseAt(Date.now() + 60_000)
+  await page.clock.pauseAt('2030-03-07T09:05:02+08:00')
   await page.goto('/')
   await expect(page.getByRole('button', { name: /^跳过/ })).toBeVisible()
   await advance(2900)
@@ -35,6 +35,11 @@ test('the first launch without a user centre ends at the sign-in screen with the
     'DeviceUUID Latitude Longitude SoftVersion StartupTime Type ' +
       'DeviceModel DeviceResolution DeviceVendor NetWorkInfo OsName OsVersion',
   )
+  expect(Object.fromEntries(record?.fields ?? [])).toMatchObject({
+    StartupTime: '2030-03-07 9:5:2',
+    Type: '1',
+    DeviceResolution: '390x844',
+  })
 })
 
 test('a tap on "跳过" decides at once, and the timer opens nothing more', async ({
