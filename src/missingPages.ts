@@ -174,7 +174,6 @@ export const missingPages = [
   'party/party_dxdy',
   'party/party_hyjy_fabu',
   'party/party_index',
-  'party/party_index_box',
   'party/party_learn_list_head',
   'party/party_v2/enterprises/enterprises_index',
   'party/party_v2/enterprises/enterprises_index_main',

@@ -9,7 +9,7 @@ import { useOnce } from '../action'
 
 export interface AttachmentRules {
   upload?: Upload
-  /** The most that the form holds. */
+  /** The most that the form holds; 0 for a form without attachments. */
   limit?: number
   /** Why a chosen file isn't taken, as a text to show. Unless given, it may have 2 MB. */
   refuse?: (file: Picked) => string | false

@@ -1,0 +1,155 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+
+const RESIDENT = '13800000001'
+const MEMBER = '13800000004'
+const ADMINISTRATOR = '13800000005'
+
+const home = (page: Page) => page.locator('[data-window="wsdzb"]')
+const section = (page: Page, title: string) =>
+  home(page).locator('section', { has: page.getByRole('heading', { name: title }) })
+const shownPage = (page: Page, path: string) => page.locator(`[data-page="${path}"]`)
+
+for (const { who, phone, meetings, own } of [
+  { who: 'somebody signed out', phone: '', meetings: 'login', own: false },
+  { who: 'a registered user', phone: RESIDENT, meetings: '', own: false },
+  { who: 'a member', phone: MEMBER, meetings: 'kivo/party/shyk/party_first_parent', own: true },
+  {
+    who: 'a branch administrator',
+    phone: ADMINISTRATOR,
+    meetings: 'kivo/party/shyk/first_parent',
+    own: true,
+  },
+])
+  test(`the party tab shows ${who} what is theirs and lets them as far as they may go`, async ({
+    page,
+    openPage,
+    signIn,
+  }) => {
+    if (phone) await signIn(phone)
+    else await openPage('index')
+    await page.getByRole('tab', { name: '党务' }).click()
+
+    const badge = home(page).getByRole('button', { name: '通知公告' }).locator('.badge')
+    await expect(
+      section(page, '党务公开').getByText(own ? '第四季度党费收缴情况公示' : '沙湾社区'),
+    ).toBeVisible()
+    await expect(section(page, '文件学习').getByRole('button')).toHaveCount(3)
+    await expect(home(page).getByRole('button', { name: 'AR展厅' })).toBeVisible()
+    if (own) {
+      await expect(badge).toHaveText('3')
+      await expect(section(page, '三会一课').getByRole('button')).toHaveCount(3)
+      await expect(section(page, '党员积分')).toContainText('87.50')
+      await expect(section(page, '网上投票箱')).toContainText('进行中')
+      await expect(section(page, '组织活动')).toContainText('志愿服务')
+    } else {
+      await expect(badge).toHaveCount(0)
+      await expect(section(page, '党员积分')).not.toContainText('基础分')
+    }
+
+    await section(page, '三会一课').getByRole('heading').click()
+    if (meetings) await expect(shownPage(page, meetings)).toBeVisible()
+    else await expect(page.getByText('该模块只对党员开放')).toBeVisible()
+  })
+
+test('services that fail or never answer hold up no other section, and a pull brings the rest', async ({
+  page,
+  sandbox,
+  signIn,
+  advance,
+}) => {
+  await signIn(MEMBER)
+  await sandbox.fault('unReadCount', { never: true })
+  await sandbox.fault('shyk/v1/get/notice/list', { status: 500 })
+  await page.getByRole('tab', { name: '党务' }).click()
+  await expect(section(page, '组织活动')).toContainText('志愿服务')
+  await expect(section(page, '三会一课').getByRole('button')).toHaveCount(1)
+
+  await sandbox.clearFaults()
+  await sandbox.fault('get/vote/list', { status: 500 })
+  const { x, y, width } = (await home(page).boundingBox())!
+  await page.mouse.move(x + width / 2, y + 20)
+  await page.mouse.down()
+  await page.mouse.move(x + width / 2, y + 320, { steps: 5 })
+  await page.mouse.up()
+  await expect(section(page, '三会一课').getByRole('button')).toHaveCount(3)
+  await expect(home(page).getByRole('button', { name: '通知公告' })).toContainText('3')
+  await expect(section(page, '网上投票箱')).toContainText('推荐年度优秀党员')
+  await advance(1500)
+})
+
+test('openness: a member reads the branch among the province, a resident the province alone', async ({
+  page,
+  openPage,
+  signIn,
+}) => {
+  const rows = shownPage(page, 'party/dwgk_list_content').getByRole('listitem')
+  await signIn(MEMBER)
+  await openPage('party/dwgk_list')
+  await expect(rows).toHaveCount(20)
+  await expect(rows.nth(1)).toContainText('第四季度党费收缴情况公示')
+  await expect(page.getByRole('button', { name: '发布' })).toHaveCount(0)
+
+  await rows.nth(1).click()
+  const detail = shownPage(page, 'party/news_content')
+  await expect(detail).toContainText('临江村党支部')
+  await detail.locator('img').first().click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.goBack()
+  await detail.getByRole('button', { name: '菜单' }).click()
+  await expect(page.getByRole('dialog').getByRole('button')).toHaveText(['字体设置', '取消'])
+
+  await signIn(RESIDENT)
+  await openPage('party/dwgk_list')
+  await expect(rows).toHaveCount(10)
+  await expect(rows.filter({ hasText: '党费收缴情况' })).toHaveCount(0)
+})
+
+test('an administrator changes an item and deletes it, and the list follows', async ({
+  page,
+  openPage,
+  signIn,
+  sandbox,
+  advance,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('party/dwgk_list')
+  const list = shownPage(page, 'party/dwgk_list_content')
+  const detail = shownPage(page, 'party/news_content')
+  const choose = async (name: string) => {
+    await detail.getByRole('button', { name: '菜单' }).click()
+    await page.getByRole('dialog').getByRole('button', { name }).click()
+  }
+  await list.getByText('第四季度党费收缴情况公示').click()
+  await expect(detail).toContainText('附件:')
+
+  await choose('修改')
+  await page.getByPlaceholder('请输入标题').fill('  党费收缴情况更正  ')
+  await page.getByRole('button', { name: '发布' }).last().click()
+  await advance(2000)
+  await expect(page.getByText('修改成功!')).toBeVisible()
+  await expect(detail.getByRole('heading', { name: '党费收缴情况更正' })).toBeVisible()
+  const [sent] = await sandbox.requests('post/news/edite')
+  expect(Object.fromEntries(sent!.fields)).toMatchObject({
+    NewsTitle: '党费收缴情况更正',
+    Identifer: 'news_1002',
+    IsPublic: '0',
+    FileEntityList: [expect.anything(), expect.anything()],
+    AttachEntityList: [{ FileName: '冬季学习安排.pdf' }],
+  })
+
+  await sandbox.fault('delete/information', {
+    reply: { StateCode: 400, StateInfo: '暂时不能删除' },
+    times: 1,
+  })
+  await choose('删除')
+  await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
+  await advance(500)
+  await expect(page.getByText('暂时不能删除')).toBeVisible()
+  await choose('删除')
+  await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
+  await advance(500)
+  await expect(detail).toHaveCount(0)
+  await expect(list.getByRole('listitem').first()).toBeVisible()
+  await expect(list.getByText('党费收缴情况更正')).toHaveCount(0)
+})

@@ -1,0 +1,199 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+
+const ADMINISTRATOR = '13800000005'
+const IMAGES = 'uploads/stream/img'
+
+const list = (page: Page) => page.locator('[data-page="party/dwgk_list_content"]')
+const form = (page: Page) => page.locator('[data-page="party/party_dwgk_fabu"]')
+const thumbnails = (page: Page) => form(page).getByRole('button', { name: /^查看图片/ })
+const draft = (page: Page) => page.evaluate(() => localStorage.getItem('cache:user_cache_dwgk_content'))
+
+/** Photos as a camera makes them, each of another colour. */
+const photos = (page: Page, count: number, width: number, height: number) =>
+  page.evaluate(
+    async ({ count, width, height }) => {
+      const made: string[] = []
+      for (let order = 0; order < count; order++) {
+        const canvas = new OffscreenCanvas(width, height)
+        const pen = canvas.getContext('2d')!
+        pen.fillStyle = `hsl(${order * 50} 60% 50%)`
+        pen.fillRect(0, 0, width, height)
+        const bytes = new Uint8Array(await (await canvas.convertToBlob({ type: 'image/jpeg' })).arrayBuffer())
+        made.push(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
+      }
+      return made
+    },
+    { count, width, height },
+  )
+
+const asFiles = (pictures: string[], name = 'photo') =>
+  pictures.map((text, order) => ({
+    name: `${name}-${order + 1}.jpg`,
+    mimeType: 'image/jpeg',
+    buffer: Buffer.from(text, 'latin1'),
+  }))
+
+/** Opens the app's gallery with the earlier picks ticked, and adds pictures of the phone to it. */
+async function addFromGallery(page: Page, files: ReturnType<typeof asFiles>) {
+  const gallery = page.getByRole('dialog', { name: '选择图片' })
+  const chooser = page.waitForEvent('filechooser')
+  await form(page).getByRole('button', { name: '添加图片' }).click()
+  await page.getByRole('button', { name: '相册' }).click()
+  await gallery.waitFor()
+  // Without earlier picks the phone's own chooser comes by itself.
+  if (await gallery.getByRole('checkbox').count())
+    await gallery.getByRole('button', { name: '添加图片' }).click()
+  await (await chooser).setFiles(files)
+  return gallery.getByRole('button', { name: /^完成/ })
+}
+
+async function attach(page: Page, name: string, size: number) {
+  const chooser = page.waitForEvent('filechooser')
+  await form(page).getByRole('button', { name: /^附件/ }).click()
+  await (await chooser).setFiles({ name, mimeType: 'application/pdf', buffer: Buffer.alloc(size, 1) })
+}
+
+test('an item goes from a first word to the list, through every refusal on the way', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+  advance,
+}) => {
+  test.slow()
+  await page.addInitScript(() => {
+    class Recognition {
+      onresult?: (event: object) => void
+      onend?: () => void
+      start() {
+        queueMicrotask(() => {
+          this.onresult?.({ results: [[{ transcript: '请大家<b>监督。' }]] })
+          this.onend?.()
+        })
+      }
+      stop() {}
+      abort() {}
+    }
+    Object.assign(window, { SpeechRecognition: Recognition, webkitSpeechRecognition: Recognition })
+  })
+  await signIn(ADMINISTRATOR)
+  await openPage('party/dwgk_list')
+  await list(page).getByRole('button', { name: '发布' }).click()
+  const content = form(page).getByRole('textbox', { name: '内容' })
+  const publish = form(page).getByRole('button', { name: '发布' })
+
+  // The text outlives the form.
+  await content.fill('十二月账目已上墙。')
+  await form(page).getByRole('button', { name: '返回' }).click()
+  await list(page).getByRole('button', { name: '发布' }).click()
+  await expect(content).toHaveText('十二月账目已上墙。')
+  await form(page).getByRole('button', { name: '语音输入' }).click()
+  await expect(content).toHaveText('十二月账目已上墙。请大家<b>监督')
+
+  // Seven pictures are one too many, and the service refuses the third: the first two are there.
+  let uploads = 0
+  await page.route(`**/${IMAGES}/**`, (route) =>
+    ++uploads === 3
+      ? route.fulfill({ json: { StateCode: 400, StateInfo: '图片审核未通过' } })
+      : route.continue(),
+  )
+  const pictures = asFiles(await photos(page, 7, 900, 600))
+  const done = await addFromGallery(page, pictures)
+  await expect(page.getByText('最多只能选择6张图片')).toBeVisible()
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await done.click()
+  await expect(page.getByText('图片审核未通过')).toBeVisible()
+  await expect(thumbnails(page)).toHaveCount(2)
+  await addFromGallery(page, pictures.slice(2, 6))
+  await expect(done).toHaveText('完成 6/6')
+  await done.click()
+  await expect(page.getByText('图片上传完成!')).toBeVisible()
+  await expect(thumbnails(page)).toHaveCount(6)
+  await expect(form(page).getByRole('button', { name: '添加图片' })).toHaveCount(0)
+  expect(uploads).toBe(7)
+
+  await attach(page, 'too-large.pdf', 2_097_153)
+  await expect(page.getByText('文件不能大于2M，请重新选择')).toBeVisible()
+  await advance(1000)
+  await attach(page, 'accounts.pdf', 2_097_152)
+  await expect(page.getByText('附件上传完成!')).toBeVisible()
+  await expect(form(page).getByRole('button', { name: /^附件/ })).toContainText('已选择1个文件')
+  await expect(form(page)).toContainText('2MB')
+
+  const refusal = { reply: { StateCode: 400, StateInfo: '服务繁忙，请稍后再试' }, times: 1 }
+  await sandbox.fault('post/news', refusal)
+  await publish.click()
+  await advance(2000)
+  await expect(page.getByText('标题或内容不能为空')).toBeVisible()
+  await form(page).getByPlaceholder('请输入标题').fill('十二月财务公开')
+  await publish.click()
+  await advance(2000)
+  await expect(page.getByText(refusal.reply.StateInfo)).toBeVisible()
+  await expect(thumbnails(page)).toHaveCount(6)
+  expect(await draft(page)).toContain('十二月账目已上墙')
+
+  // Two quick taps are one item.
+  await publish.dispatchEvent('click')
+  await publish.dispatchEvent('click')
+  await advance(2000)
+  await expect(page.getByText('发布成功!')).toBeVisible()
+  await expect(list(page).getByRole('listitem').first()).toContainText('十二月财务公开')
+  const sent = await sandbox.requests('post/news')
+  expect(sent).toHaveLength(2)
+  const fields = Object.fromEntries(sent[1]!.fields)
+  expect(fields).toMatchObject({
+    NewsTitle: '十二月财务公开',
+    ClassID: 60,
+    Identifer: 'news_1002',
+    IsPublic: '0',
+  })
+  expect(fields.NewsContent).toBe('十二月账目已上墙。请大家&lt;b&gt;监督')
+  expect(fields.FileEntityList).toHaveLength(6)
+  expect(fields.AttachEntityList).toMatchObject([{ FileName: 'accounts.pdf', FileSize: 2_097_152 }])
+  expect(await draft(page)).toBeNull()
+})
+
+test('changing an item leaves the text of a new one alone, and pictures unticked in the gallery go', async ({
+  page,
+  signIn,
+  openPage,
+  advance,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await page.evaluate(() => localStorage.setItem('cache:user_cache_dwgk_content', '"新的内容"'))
+  await openPage('party/dwgk_list')
+  await list(page).getByText('第四季度党费收缴情况公示').click()
+  await page.getByRole('button', { name: '菜单' }).click()
+  await page.getByRole('button', { name: '修改' }).click()
+  const content = form(page).getByRole('textbox', { name: '内容' })
+  await expect(content).toContainText('本季度应缴党费')
+  await expect(thumbnails(page)).toHaveCount(2)
+
+  // A photo of twelve megapixels goes up 600 pixels wide.
+  const camera = page.waitForEvent('filechooser')
+  await form(page).getByRole('button', { name: '添加图片' }).click()
+  await page.getByRole('button', { name: '拍照' }).click()
+  await (await camera).setFiles(asFiles(await photos(page, 1, 4000, 3000), 'shot'))
+  await expect(thumbnails(page)).toHaveCount(3)
+  const sent = thumbnails(page).last().locator('img')
+  await expect.poll(() => sent.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(600)
+
+  // The gallery has room for the rest, and takes back only what was ticked there.
+  const done = await addFromGallery(page, asFiles(await photos(page, 1, 900, 600)))
+  await expect(done).toHaveText('完成 1/3')
+  await done.click()
+  await expect(thumbnails(page)).toHaveCount(4)
+  await form(page).getByRole('button', { name: '添加图片' }).click()
+  await page.getByRole('button', { name: '相册' }).click()
+  await page.getByRole('checkbox', { name: '图片1' }).uncheck()
+  await done.click()
+  await expect(thumbnails(page)).toHaveCount(3)
+  expect(await sent.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(600)
+
+  await content.fill('更正后的内容')
+  await form(page).getByRole('button', { name: '发布' }).click()
+  await advance(2000)
+  await expect(page.locator('[data-page="party/news_content"]')).toContainText('更正后的内容')
+  expect(await draft(page)).toBe('"新的内容"')
+})
