@@ -80,23 +80,22 @@ const scanner = (page: Page) => shown(page, 'public/scan_scan')
 const site = (page: Page) => page.locator('iframe').contentFrame()
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-/** A start of the app, which learns the addresses of the services. */
-async function restart(page: Page, openPage: (path: 'entry') => Promise<void>) {
-  await openPage('entry')
-  await page.getByRole('button', { name: '跳过' }).click()
-}
+/** The platform has no handler for codes of others. */
+const withoutHandler = (page: Page) =>
+  page.evaluate(() => {
+    const list = JSON.parse(localStorage['local:SystemUrlList'])
+    localStorage['local:SystemUrlList'] = JSON.stringify({ ...list, spareurl: '' })
+  })
 
 test('a code of the branch console signs the user in there; one of a foreign host gets neither request nor token', async ({
   page,
   signIn,
-  openPage,
   sandbox,
   baseURL,
 }) => {
   const asked: string[] = []
   page.on('request', (request) => asked.push(request.url()))
   await signIn(MEMBER)
-  await restart(page, openPage)
 
   await scan(page, 'https://elsewhere.example/userloginqrcode.ashx?qrguid=7&a=中文')
   await expect(
@@ -174,10 +173,10 @@ test('an administrator takes a member of another branch in', async ({ page, sign
 
 test('who may not use a code is told so, and a text for nobody is shown', async ({ page, signIn }) => {
   await signIn(REGISTERED)
+  await withoutHandler(page)
   for (const [code, text] of [
     ['SHYKQRCODEPR*&1', '对不起，您没有权限参加此次会议！'],
     ['LDDYQRCODEPR*&1$@2', '对不起，您没有权限！'],
-    // The services' addresses aren't known yet, so there is no handler.
     ['"两行\n文字"', '"两行文字"'],
   ] as const) {
     await scan(page, code)
@@ -196,6 +195,7 @@ test('a code is read from the album; without one the scanner closes', async ({ p
     await (await chooser).setFiles(picture(text))
   }
   await signIn(MEMBER)
+  await withoutHandler(page)
   await choose(`"文字'`)
   await expect(page.getByRole('alertdialog')).toContainText(/^文字/)
   await button(page, '确定').click()
@@ -207,7 +207,6 @@ test('a code is read from the album; without one the scanner closes', async ({ p
 })
 
 test('a console code asks a signed-out user to sign in', async ({ page, openPage, baseURL }) => {
-  await restart(page, openPage)
   await inFrontOfCamera(new URL('/sandbox/party-branch/userloginqrcode.ashx?qrguid=7', baseURL).href)
   await openPage('public/scan_scan')
   await expect(shown(page, 'login').getByRole('button', { name: '返回' })).toBeVisible()

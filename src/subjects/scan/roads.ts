@@ -70,6 +70,8 @@ export function useScanRoads() {
     if (getUserEntity()?.Token) win.open('public/moru_wsdzb_login', { result })
     else openSignIn(win)
     closeBehind(win)
+    // Whoever comes back sooner would have the same code read again.
+    win.onShown(() => win.close())
   }
 
   /** The platform's own handler knows what to do with any other code. */
