@@ -6,6 +6,8 @@ export const NO_MORE_DATAS = '没有更多数据了'
 export const NO_NETWORK = '当前网络不可用，请检查您的网络设置'
 export const SYSTEM_ERROR = '服务器异常，正在修复，您可能需要等待片刻'
 export const CANNOT_CONNECT = '无法连接到服务器,请检查你的网络或稍后重试'
+/** What isn't a web address opens neither in the app nor outside. */
+export const NO_ADDRESS = '无法打开该链接'
 /** Stands in for the reason when a service refuses without one. */
 export const REFUSED = '操作失败，请稍后重试'
 
