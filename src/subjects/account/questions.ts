@@ -15,7 +15,6 @@ export function useQuestions() {
   const state = ref(LOADING)
 
   async function load() {
-    state.value = LOADING
     const answer = await getWrapped(KIVO_FAQ_LIST_API, { page: 1, rows: 1000 })
     if (!answer.ok) {
       state.value = failureText()
@@ -25,11 +24,11 @@ export function useQuestions() {
     // The service's editor addresses its pictures from the service's root.
     questions.value = found.map(({ faqTitle, faqContent }) => ({
       faqTitle,
-      faqContent: faqContent.replaceAll('/webeditor', `${KIVO_FAQ_API_URL}webeditor/`),
+      faqContent: faqContent?.replaceAll('/webeditor', `${KIVO_FAQ_API_URL}webeditor/`),
     }))
     state.value = found.length ? '' : NO_DATAS
   }
   void load()
 
-  return { questions, state, load }
+  return { questions, state }
 }

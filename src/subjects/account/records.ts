@@ -17,7 +17,7 @@ export interface VisitorAccount {
 export interface FaqItem {
   faqTitle: string
   /** Markup; its pictures are addressed from the service's root. */
-  faqContent: string
+  faqContent?: string | null
 }
 
 export interface FaqReply {
