@@ -3,6 +3,7 @@ import './theme/dialogs.css'
 import { settings } from './core/settings'
 import { reportStart } from './runtime/install/started'
 import { type JsonRecord, type PageModule, loadPage, setPages } from './runtime/pages'
+import { routeRequests } from './runtime/request'
 import { loadSettings } from './runtime/settings'
 import { startPhone } from './runtime/start'
 
@@ -11,9 +12,12 @@ setPages(import.meta.glob<PageModule>('./pages/**/*.vue'), () => import('./compo
 /** Not at the top level: pages that share this file's code would wait for its end. */
 async function start() {
   await loadSettings()
+  const { DEBUG, forwarder, sandbox } = settings()
+  if (forwarder) routeRequests((address) => forwarder + encodeURIComponent(address))
+  if (DEBUG) (await import('./runtime/log')).logAnswers()
 
   // In the sandbox a page opens straight by its address: /?page=party/dwgk_list&extras={"guid":"1"}
-  const asked = new URLSearchParams(settings().sandbox ? location.search : '')
+  const asked = new URLSearchParams(sandbox ? location.search : '')
   const firstPage = asked.get('page') ?? 'entry'
   if (firstPage !== 'entry') {
     // Without a launch nobody has stored the services' addresses yet.

@@ -7,6 +7,8 @@ export interface Settings {
   sandbox: boolean
   /** The debug log, and the test user centre. */
   DEBUG: boolean
+  /** Takes every request for a service, whose address follows it encoded. None when it is empty. */
+  forwarder: string
   hosts: {
     BASE_COMMON_URL: string
     /** The user centre while `DEBUG` is on. */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { request, unwrap } from './request'
+import { masked } from './log'
+import { request, routeRequests, unwrap } from './request'
 
 const sent = vi.fn<typeof fetch>()
 beforeEach(() => vi.stubGlobal('fetch', sent.mockReset()))
@@ -47,6 +48,30 @@ test('fields go out in their order, absent ones not at all', async () => {
   expect(address).toBe(
     'https://service.example/list?format=json&b=1&a=%E4%B8%AD%26%E6%96%87&c=&callback=reply',
   )
+})
+
+test('a forwarder takes the whole address, the query included', async () => {
+  replies('{}')
+  routeRequests((address) => `https://app.example/forward?to=${encodeURIComponent(address)}`)
+  await request('https://service.example/list', { query: { Token: 't', PageIndex: 1 } })
+  routeRequests((address) => address)
+  const sentTo = new URL(String(sent.mock.calls[0]![0]))
+  expect(sentTo.origin + sentTo.pathname).toBe('https://app.example/forward')
+  expect(sentTo.searchParams.get('to')).toBe('https://service.example/list?Token=t&PageIndex=1')
+})
+
+test('the debug log hides what opens an account, and keeps the rest readable', () => {
+  const secrets = {
+    Token: 's1',
+    ValidateCode: 's2',
+    SelfInfo: { UserSig: 's3' },
+    IDCard: 's4',
+    PassWord: 's5',
+  }
+  const text = masked({ StateCode: 200, EntityT: { ...secrets, OrganizCode: '36.1' } })
+  expect(text).not.toMatch(/s\d/)
+  expect(text).toContain('"StateCode":200')
+  expect(text).toContain('"OrganizCode":"36.1"')
 })
 
 test('an error status, a broken line and a time-out are told apart', async () => {

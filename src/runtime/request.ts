@@ -53,6 +53,13 @@ export function routeRequests(through: (address: string) => string) {
 /** Where a request for an address truly goes; for downloads, which have a sending of their own. */
 export const routed = (address: string) => route(address)
 
+let heard: (answer: Answer<unknown>) => void = () => {}
+
+/** Tells every answer that comes; for the debug log. */
+export function hearAnswers(listener: typeof heard) {
+  heard = listener
+}
+
 function withQuery(address: string, fields: Fields) {
   const query = new URLSearchParams(present(fields)).toString()
   if (!query) return address
@@ -97,10 +104,13 @@ function build(options: RequestOptions): RequestInit {
  * Every request goes through here. It never throws: it answers with a reply or a failure, told apart. An address that
  * isn't absolute http(s), as an empty service base gives it, is a failure without a request.
  */
-export async function request<Body>(
-  address: Address<Body>,
-  options: RequestOptions = {},
-): Promise<Answer<Body>> {
+export async function request<Body>(address: Address<Body>, options: RequestOptions = {}) {
+  const answer = await send(address, options)
+  heard(answer)
+  return answer
+}
+
+async function send<Body>(address: Address<Body>, options: RequestOptions): Promise<Answer<Body>> {
   const fail = (reason: Failure['reason'], status = 0, text = ''): Failure => ({
     ok: false,
     reason,
