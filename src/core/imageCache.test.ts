@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '@/runtime/stores'
 import { imageCache } from './imageCache'
 
@@ -22,13 +22,17 @@ vi.mock('@/runtime/download', () => ({
 }))
 
 const open = () => imageCache({ whenClosed: () => {} }).getSDImgUrl
-const settled = () =>
-  vi.waitFor(() => expect(phone.running).toBe(0)).then(() => new Promise((r) => setTimeout(r, 20)))
+const settled = () => vi.runAllTimersAsync()
 
 beforeEach(() => {
+  vi.useFakeTimers()
   localStorage.clear()
   phone.files.clear()
   Object.assign(phone, { downloads: [], most: 0 })
+})
+
+afterEach(() => {
+  vi.useRealTimers()
 })
 
 test('a picture is shown from its service first and from its copy afterwards', async () => {

@@ -1,9 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
+import { createApp } from 'vue'
 import defaults from '../../public/settings.json'
 import { setSettings } from '@/runtime/settings'
 import { local } from '@/runtime/stores'
+import { makeNode } from '@/runtime/tree'
+import { PageWindow, windowKey } from '@/runtime/window'
 import { type SystemUrlEntity, saveUCUserInfo } from './records'
-import { SYSTEM_URL_LIST, readBases } from './services'
+import { SYSTEM_URL_LIST, readBases, useServices } from './services'
 
 beforeEach(() => {
   localStorage.clear()
@@ -65,4 +68,24 @@ test('the QR handler is known only by its own key', () => {
   expect(readBases().SCAN_URL).toBe('')
   store({ spareurl: 'https://scan' }, undefined)
   expect(readBases().SCAN_URL).toBe('https://scan')
+})
+
+/** What the page of a new window gets from `useServices`. */
+function openPage() {
+  const node = { id: 'a', page: 'a', kind: 'page', extras: {}, placement: {} } as const
+  const app = createApp({}).provide(
+    windowKey,
+    new PageWindow(makeNode({ ...node, shown: true, keptReady: false, animated: false })),
+  )
+  return () => app.runWithContext(useServices)
+}
+
+test('a page keeps the addresses and the token it opened with, whoever signs in meanwhile', () => {
+  store(LIST, undefined)
+  const before = openPage()
+  expect(before().COMMON_HEADER_POST.Authorization).toBeUndefined()
+  store(undefined, { gudoapiurl: 'https://own' })
+  const opened = [before(), openPage()()]
+  expect(opened.map(({ bases }) => bases.GUDO_API_URL)).toEqual(['https://list', 'https://own'])
+  expect(opened.map(({ COMMON_HEADER_POST }) => COMMON_HEADER_POST.Authorization)).toEqual([undefined, 't'])
 })
