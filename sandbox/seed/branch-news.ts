@@ -92,7 +92,7 @@ export const useBranchNews = seed((world): BranchNews[] =>
           pictures:
             order % 3 === 1
               ? []
-              : [`room-${(order % 4) + 1}.jpg`, `landscape-${order + 1}.jpg`].map((name) =>
+              : [`room-${(order % 4) + 1}.jpg`, `landscape-${(order % 12) + 1}.jpg`].map((name) =>
                   ownFile(name, name),
                 ),
           attachments: order % 4 === 0 ? [ownFile('study-plan.pdf', '冬季学习安排.pdf')] : [],
