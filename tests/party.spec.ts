@@ -78,14 +78,14 @@ test('services that fail or never answer hold up no other section, and a pull br
   await advance(1500)
 })
 
-test('openness: a member reads the branch among the province, a resident the province alone', async ({
+test('openness: a member reads the news of the branch among those of the province', async ({
   page,
   openPage,
   signIn,
 }) => {
-  const rows = shownPage(page, 'party/dwgk_list_content').getByRole('listitem')
   await signIn(MEMBER)
   await openPage('party/dwgk_list')
+  const rows = shownPage(page, 'party/dwgk_list_content').getByRole('listitem')
   await expect(rows).toHaveCount(20)
   await expect(rows.nth(1)).toContainText('第四季度党费收缴情况公示')
   await expect(page.getByRole('button', { name: '发布' })).toHaveCount(0)
@@ -98,11 +98,16 @@ test('openness: a member reads the branch among the province, a resident the pro
   await page.goBack()
   await detail.getByRole('button', { name: '菜单' }).click()
   await expect(page.getByRole('dialog').getByRole('button')).toHaveText(['字体设置', '取消'])
+})
 
-  await signIn(RESIDENT)
+test('openness: who belongs to no branch reads the province alone', async ({ page, openPage }) => {
+  await openPage('index')
   await openPage('party/dwgk_list')
+  const rows = shownPage(page, 'party/dwgk_list_content').getByRole('listitem')
   await expect(rows).toHaveCount(10)
   await expect(rows.filter({ hasText: '党费收缴情况' })).toHaveCount(0)
+  await rows.first().click()
+  await expect(shownPage(page, 'party/news_content').locator('article')).toContainText('沙湾社区')
 })
 
 test('an administrator changes an item and deletes it, and the list follows', async ({
