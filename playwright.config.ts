@@ -1,16 +1,20 @@
-import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
 import { findChromium } from './scripts/chromium.mjs'
 
+// Runs side by side keep out of each other's results; the workers of a run inherit its name.
+const run = (process.env.JOURNEYS_RUN ??= String(process.pid))
+
 export default defineConfig({
   testDir: 'tests',
-  outputDir: `test-results/${process.pid}`,
+  outputDir: `test-results/${run}`,
   globalSetup: './tests/serve.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  workers: availableParallelism(),
+  workers: process.env.CI ? '100%' : '50%',
   retries: 0,
-  timeout: 30_000,
+  // No journey waits real seconds; these only leave room for a busy machine.
+  timeout: 120_000,
+  expect: { timeout: 20_000 },
   globalTimeout: 40 * 60_000,
   reporter: 'dot',
   use: {
@@ -21,7 +25,7 @@ export default defineConfig({
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
     serviceWorkers: 'block',
-    trace: process.env.CI ? 'off' : 'retain-on-failure',
+    screenshot: 'only-on-failure',
     launchOptions: { executablePath: findChromium() },
   },
 })
