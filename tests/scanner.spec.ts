@@ -5,11 +5,15 @@ import type { Page } from '@playwright/test'
 import encodeQR from 'qr'
 import { RIVER } from '../sandbox/seed/branches'
 import { guid, identityNumber } from '../sandbox/seed/identifiers'
-import { expect, test } from './journey'
+import { expect as expectSoon, test } from './journey'
 
 const REGISTERED = '13800000001'
 const MEMBER = '13800000004'
 const ADMINISTRATOR = '13800000005'
+
+// On a busy machine the browser's camera takes seconds to start.
+const expect = expectSoon.configure({ timeout: 20_000 })
+test.describe.configure({ timeout: 90_000 })
 
 // The camera reads its film anew each time it is opened.
 const film = join(tmpdir(), `camera-${process.pid}.y4m`)
@@ -116,6 +120,11 @@ test('a code of the branch console signs the user in there; one of a foreign hos
   await expect(shown(page, 'index')).toBeVisible()
 
   const code = new URL('/sandbox/party-branch/userloginqrcode.ashx?qrguid=7', baseURL).href
+  await scan(page, code)
+  await button(page, '取消登录').click()
+  await expect(scanner(page)).toHaveCount(0)
+  await expect(shown(page, 'public/moru_wsdzb_login')).toHaveCount(0)
+
   await sandbox.fault('userloginqrcode', { times: 1, reply: { status: 0, msg: '二维码已失效' } })
   await scan(page, code)
   await button(page, '登录管理后台').click()
