@@ -7,7 +7,14 @@ import { sandbox } from './sandbox/plugin.ts'
 import { writePageTypes } from './scripts/page-types.ts'
 
 export default defineConfig({
-  plugins: [vue(), pageTypes(), unframed(), versioned(), packageWorker(), sandbox()],
+  plugins: [
+    vue({ features: { optionsAPI: false } }),
+    pageTypes(),
+    unframed(),
+    versioned(),
+    packageWorker(),
+    sandbox(),
+  ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   server: { port: 5173 },
   preview: { port: 4173 },
