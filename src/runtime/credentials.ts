@@ -23,7 +23,10 @@ async function protectedKey() {
     const keys = () => database.transaction('keys', 'readwrite').objectStore('keys')
     const known = await finished<CryptoKey | undefined>(keys().get('key'))
     if (known) return known
-    const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
+    const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
+      'encrypt',
+      'decrypt',
+    ])
     await finished(keys().put(made, 'key'))
     return made
   } finally {
