@@ -146,7 +146,8 @@ test.describe('deleting the account', () => {
   for (const { who, phone, path, fields } of accounts)
     test(`${who} stays signed in until the service agrees`, async ({ page, sandbox, signIn, openPage }) => {
       await signIn(phone)
-      await openPage('owner/owner_setting')
+      await openPage('owner/owner_index')
+      await tap(page, '系统设置')
       const deleteAccount = async () => {
         await tap(page, '用户注销')
         await expect(dialog(page)).toContainText('一旦确定注销')
@@ -160,7 +161,9 @@ test.describe('deleting the account', () => {
       expect(await kept(page)).toContain('UserLoginResposeStr')
 
       await sandbox.clearFaults()
+      await sandbox.fault(path, { delay: 500 })
       await deleteAccount()
+      await page.evaluate(() => history.back())
       await expect(page.getByText('注销成功')).toBeVisible()
       await expect(page.locator('[data-page=index]')).toBeVisible()
       expect(await kept(page)).not.toContain('UserLoginResposeStr')

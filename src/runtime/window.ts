@@ -127,8 +127,8 @@ export class PageWindow {
 
   // Back
 
-  /** What back does here in place of closing. */
-  onBack(rule: () => void) {
+  /** What back does here in place of closing; without a rule it closes again. */
+  onBack(rule?: () => void) {
     this.backRule = rule
   }
 
