@@ -24,14 +24,18 @@ export function updateChecked(sizeText = '') {
 
 export const chosenStep = () => updateChecked(cache.get<string>(KEY))
 
-export const sizeOfStep = (step: number) => (oldSize + varible * step).toFixed(1)
+const sizeOfStep = (step: number) => (oldSize + varible * step).toFixed(1)
 
 export function chooseStep(step: number) {
   cache.set(KEY, `${sizeOfStep(step)}em`)
 }
 
-/** The style of an article's text. */
-export const articleStyle = (step = chosenStep()) => ({
+/** The style of an article's text in a chosen size. */
+export const styleOfStep = (step: number) => ({
   fontSize: `${sizeOfStep(step)}em`,
   lineHeight: step < 1 ? '1.2' : sizeOfStep(step),
 })
+
+/** Until a size is chosen the lines keep the theme's distance. */
+export const articleStyle = () =>
+  cache.get(KEY) ? styleOfStep(chosenStep()) : { fontSize: `${sizeOfStep(0)}em` }

@@ -12,6 +12,7 @@ test.each([
 ])('the stored size %s is step %i', (size, step) => expect(updateChecked(size)).toBe(step))
 
 test('a chosen size is the one that articles show', () => {
+  expect(articleStyle()).toEqual({ fontSize: '1.1em' })
   for (const [step, fontSize, lineHeight] of [
     [2, '1.5em', '1.5'],
     [1, '1.3em', '1.3'],

@@ -1,5 +1,5 @@
-import { computed, ref } from 'vue'
-import { chosenStep, sizeOfStep } from '@/core/fontSize'
+import { ref } from 'vue'
+import { articleStyle } from '@/core/fontSize'
 import { copyText } from '@/runtime/clipboard'
 import { useWindow } from '@/runtime/window'
 import FontSizeChooser from '../FontSizeChooser.vue'
@@ -7,11 +7,16 @@ import FontSizeChooser from '../FontSizeChooser.vue'
 /** The reading size, chosen once for all articles, and the menu in an article's header. */
 export function useReading() {
   const win = useWindow()
-  const step = ref(chosenStep())
+  /** For the texts that follow the reading size. */
+  const size = ref(articleStyle())
+  const update = () => (size.value = articleStyle())
   // It may have been changed in another article meanwhile.
-  win.onShown(() => (step.value = chosenStep()))
+  win.onShown(update)
 
-  const chooseSize = async () => (step.value = (await win.ask<number>(FontSizeChooser)) ?? step.value)
+  async function chooseSize() {
+    await win.ask(FontSizeChooser)
+    update()
+  }
 
   async function openMenu(link?: string | null) {
     const choice = await win.actionSheet(link ? ['字体设置', '复制链接'] : ['字体设置'])
@@ -19,7 +24,5 @@ export function useReading() {
     if (choice === 1 && link) win.toast((await copyText(link)) ? '复制成功' : '复制失败')
   }
 
-  /** For the texts that follow the reading size. */
-  const size = computed(() => ({ fontSize: `${sizeOfStep(step.value)}em` }))
   return { size, openMenu, chooseSize }
 }
