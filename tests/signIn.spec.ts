@@ -56,6 +56,7 @@ for (const [name, fault, text] of [
     '党员信息未入库，请联系本支部书记录入党员信息！',
   ],
   ['a refusal', { reply: { StateCode: 400, StateInfo: '用户名或密码错误' } }, '用户名或密码错误'],
+  ['a refusal without a reason', { reply: { StateCode: 400, StateInfo: null } }, '操作失败，请稍后重试'],
   ['a service that is down', { status: 502 }, '无法连接到服务器,请检查你的网络或稍后重试'],
 ] as const)
   test(`sign-in tells about ${name}`, async ({ page, sandbox, openPage }) => {

@@ -20,7 +20,7 @@ export function passes(win: PageWindow, checks: Checks) {
 }
 
 export interface ActionSteps<Body, Input extends unknown[]> {
-  checks?: (...input: Input) => Checks
+  checks?: (...input: NoInfer<Input>) => Checks
   /** Text of the waiting indicator; without it none is shown. */
   waiting?: string
   /** Milliseconds from the tap to the checks. */

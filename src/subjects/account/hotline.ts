@@ -1,4 +1,4 @@
-import { CANNOT_CONNECT } from '@/core/messages'
+import { REFUSED } from '@/core/messages'
 import { settings } from '@/core/settings'
 import { phone } from '@/runtime/phone'
 import type { PageWindow } from '@/runtime/window'
@@ -11,9 +11,7 @@ const NOT_REGISTERED = '党员信息未入库，请联系本支部书记录入�
 export const hotlineNumber = () => settings().SERVICE_HOTLINE.split('-').at(-1) ?? ''
 
 /** A refusal that sends the user to the hotline means a phone no branch has entered: the branch can help with that. */
-export function refusalText(text = '') {
+export function alertRefusal(win: PageWindow, text?: string | null) {
   const number = hotlineNumber()
-  return number && text.includes(number) ? NOT_REGISTERED : text || CANNOT_CONNECT
+  return win.alert(number && text?.includes(number) ? NOT_REGISTERED : text || REFUSED, '提示')
 }
-
-export const alertRefusal = (win: PageWindow, text?: string) => win.alert(refusalText(text), '提示')

@@ -1,6 +1,5 @@
 import { useTwoButtons } from '@/core/dialogs'
 import { REFUSED, failureText } from '@/core/messages'
-import { getUserEntity } from '@/core/records'
 import { type StateReply, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
@@ -9,7 +8,7 @@ import type { Answer } from '@/runtime/request'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import type { CodeOperation } from './constants'
-import { currentPassword, getLoginedUser } from './credential'
+import { currentPassword, currentPhone } from './credential'
 import { useAccountEndpoints } from './endpoints'
 
 const CODE_LIFETIME = 10 * 60_000
@@ -78,7 +77,7 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
 
   async function receiveCode(texts: ProofTexts) {
     if (!(await confirm('确定要获取验证码吗？', texts.phone, '获取验证码'))) return false
-    const mobile = (await win.mine(getLoginedUser()))?.LoginName || getUserEntity()?.EntityT.Mobile || ''
+    const mobile = await win.mine(currentPhone())
     if (!(await sendCode(mobile))) return false
     const code = await prompt(texts.code, '温馨提示', '请输入短信验证码', 'tel')
     if (code === '') win.toast('请输入短信验证码！')
