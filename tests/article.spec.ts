@@ -152,3 +152,26 @@ test('a related article takes the place of the one read', async ({ page, openIte
   await back(page)
   await expect(article(page)).toHaveCount(0)
 })
+
+test.describe('on an Apple phone', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148' })
+
+  test('a PDF opens in the in-app browser, and a sound is fetched before it plays', async ({
+    page,
+    openItem,
+    sandbox,
+  }) => {
+    await openItem(DOCUMENT)
+    await article(page).getByRole('button', { name: '冬季学习安排.pdf' }).click()
+    await expect(page.locator('[data-window=webview]').getByRole('heading')).toHaveText('冬季学习安排.pdf')
+
+    await openItem(SOUND)
+    const sound = article(page).locator('button[aria-pressed]')
+    await sound.click()
+    await expect(page.getByText('下载完成,点击播放')).toBeVisible()
+    await expect(sound).toHaveAttribute('aria-pressed', 'false')
+    await sound.click()
+    await expect(sound).toHaveAttribute('aria-pressed', 'true')
+    expect(await sandbox.requests('reading.mp3')).toHaveLength(1)
+  })
+})

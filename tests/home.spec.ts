@@ -14,12 +14,18 @@ test('the feed shows each kind of item, and an opened one stays marked until the
   page,
   openPage,
   signIn,
+  sandbox,
   advance,
 }) => {
   await signIn('13800000004')
   const feed = column(page, 'home_page_1')
   const shown = feed.locator('.news')
   await expect(shown).toHaveCount(10)
+  const [asked] = await sandbox.requests('news/recommend')
+  expect(Object.fromEntries(asked!.fields)).toMatchObject({
+    roleID: '12',
+    orgCode: expect.stringMatching(/^36\./),
+  })
   await expect(feed.getByText('次播放')).toBeVisible()
   await expect(feed.getByText('专题', { exact: true })).toBeVisible()
   await expect(feed.getByText('先锋手机报')).toBeVisible()

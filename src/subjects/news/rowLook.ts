@@ -1,0 +1,12 @@
+import type { NewsItem } from './records'
+
+const LARGE_PICTURE = 104
+
+/** How `NewsRow` shows an item of the news site. */
+export const rowLook = ({ NewsTitle, PostTime, ThemePicArr, TemplateId, ReadHits }: NewsItem) => ({
+  title: NewsTitle,
+  time: PostTime,
+  pictures: ThemePicArr,
+  large: Number(TemplateId) === LARGE_PICTURE,
+  read: ReadHits === 1,
+})
