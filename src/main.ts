@@ -7,7 +7,15 @@ import { routeRequests } from './runtime/request'
 import { loadSettings } from './runtime/settings'
 import { startPhone } from './runtime/start'
 
-setPages(import.meta.glob<PageModule>('./pages/**/*.vue'), () => import('./components/MissingPage.vue'))
+setPages(
+  // These lead to the main screen and its tabs. The list of all pages is long: it comes once that screen stands.
+  import.meta.glob<PageModule>([
+    './pages/{entry,login,index,index_nav,home/home_index,home/home_first_page}.vue',
+    './pages/{party/party_index_v2,careers/careers_index,service/v2/service_index_v2,owner/owner_index}.vue',
+  ]),
+  () => import('./components/MissingPage.vue'),
+  () => import('./allPages'),
+)
 
 /** Not at the top level: pages that share this file's code would wait for its end. */
 async function start() {

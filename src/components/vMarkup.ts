@@ -1,12 +1,20 @@
 import type { ObjectDirective } from 'vue'
-import { cleanTitle } from '@/core/markup'
+import { plainText } from '@/core/texts'
 
 type Text = string | null | undefined
 
 function draw(element: HTMLElement, text: Text) {
   // Most titles are plain, and a list has many.
-  if (text && /[<&]/.test(text)) element.innerHTML = cleanTitle(text)
+  if (text && /[<&]/.test(text)) void format(element, text)
   else element.textContent = text ?? ''
+}
+
+/** The words are there at once; their formatting waits for the code that makes it safe. */
+async function format(element: HTMLElement, text: string) {
+  const words = plainText(text)
+  element.textContent = words
+  const { cleanTitle } = await import('@/core/markup')
+  if (element.textContent === words) element.innerHTML = cleanTitle(text)
 }
 
 /** `v-markup="row.NewsTitle"`: a title or summary of the services, with its inline formatting. */

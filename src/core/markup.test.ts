@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { cleanMarkup, cleanTitle, plainText } from './markup'
+import { cleanMarkup, cleanTitle } from './markup'
+import { plainText } from './texts'
 
 test.each([
   ['a script', '<p>一</p><script>alert(1)</script>', '<p>一</p>'],

@@ -75,10 +75,6 @@ export const cleanMarkup = (markup: string) => clean(markup, [...INLINE, ...BLOC
 /** A title or another short text: only the formatting of words. */
 export const cleanTitle = (markup: string) => clean(markup, INLINE)
 
-/** What a title reads like where no markup can be shown: in a header, a message, a file name. */
-export const plainText = (markup: string) =>
-  new DOMParser().parseFromString(markup, 'text/html').body.textContent.trim()
-
 /** An article's text without the sizes and styles it was made with. */
 export const removeStyle = (markup: string) =>
   clean(markup, [...INLINE, ...BLOCKS], ['style', 'width', 'height'])

@@ -12,6 +12,10 @@ export const utf16toEntities = (text: string) => text.replace(ASTRAL, (emoji) =>
 
 export const emptyEmoji = (text: string) => text.replace(ASTRAL, '')
 
+/** What a title reads like where no markup can be shown: in a header, a message, a file name. */
+export const plainText = (markup: string) =>
+  new DOMParser().parseFromString(markup, 'text/html').body.textContent.trim()
+
 const ESCAPES: Record<string, string> = { '<': '&lt;', '>': '&gt;', '&': '&amp;', '"': '&quot;' }
 
 export const html2Escape = (text: string) => text.replace(/[<>&"]/g, (character) => ESCAPES[character] ?? '')

@@ -24,21 +24,30 @@ export function normalId(id: string) {
   return id.replace(/^(?:\.{1,2}\/)+/, '').replace(/\.html$/, '')
 }
 
-let files: Record<string, () => Promise<PageModule>> = {}
+/** A lazy glob import of page files. */
+export type PageList = Record<string, () => Promise<PageModule>>
+
+let files: PageList = {}
+let more: (() => Promise<{ default: PageList }>) | undefined
 let placeholder: (() => Promise<PageModule>) | undefined
 const loaded = new Map<string, Component>()
 
-/** `found` is a lazy glob import of the page folder, `forMissing` what stands in for a page that has no file. */
-export function setPages(
-  found: Record<string, () => Promise<PageModule>>,
-  forMissing: () => Promise<PageModule>,
-) {
-  files = Object.fromEntries(
+const byPath = (found: PageList): PageList =>
+  Object.fromEntries(
     Object.entries(found).map(([file, load]) => [
       file.replace(/^.*?\/pages\//, '').replace(/\.vue$/, ''),
       load,
     ]),
   )
+
+/** `forMissing` stands in for a page that has no file. A page that isn't in `found` is looked for in `others`. */
+export function setPages(
+  found: PageList,
+  forMissing: () => Promise<PageModule>,
+  others?: () => Promise<{ default: PageList }>,
+) {
+  files = byPath(found)
+  more = others
   placeholder = forMissing
   loaded.clear()
 }
@@ -47,6 +56,10 @@ export function setPages(
 export const readyPage = (path: string) => loaded.get(path)
 
 export async function loadPage(path: string) {
+  if (!files[path] && more) {
+    files = { ...files, ...byPath((await more()).default) }
+    more = undefined
+  }
   const load = files[path] ?? placeholder
   if (!load) throw new Error(`There is no page ${path}`)
   const page = (await load()).default

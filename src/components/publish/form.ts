@@ -1,6 +1,7 @@
-import { computed, reactive } from 'vue'
-import { plainText } from '@/core/markup'
-import type { FileEntity } from '@/core/uploads'
+import { computed, reactive, toRef } from 'vue'
+import { plainText } from '@/core/texts'
+import { type FileEntity, imgEntity } from '@/core/uploads'
+import { useWindow } from '@/runtime/window'
 import { type ActionSteps, type Coded, useAction } from '../action'
 import { type AttachmentRules, useFormAttachments } from './attachments'
 import { useDraft } from './draft'
@@ -8,17 +9,19 @@ import { type PictureRules, useFormPictures } from './pictures'
 
 /** What a form sends besides its own fields. */
 export interface Entered {
-  /** Markup. */
+  /** Markup, unless the text is plain. */
   content: string
-  /** What can be read of it. */
+  /** What can be read of it, without blanks around it. */
   text: string
   pictures: FileEntity[]
   attachments: FileEntity[]
 }
 
 export interface PublishRules<Body> extends Omit<ActionSteps<Body, [Entered]>, 'failed'> {
-  /** Where the cache store keeps the text until it is published. */
-  draftKey: string
+  /** Where the cache store keeps the text until it is published; it isn't kept without one. */
+  draftKey?: string
+  /** The text has no formatting, and may have a limit. */
+  plain?: { limit?: number }
   /** The item to change; unless given, the form makes a new one. */
   item?: { Guid: string } & Partial<Omit<Entered, 'text'>>
   pictures?: PictureRules
@@ -32,28 +35,32 @@ export type PublishForm = ReturnType<typeof usePublishForm>
  * its checks and its request, and is drawn by `PublishForm`. A failure leaves everything as it was entered.
  */
 export function usePublishForm<Body extends Coded>(rules: PublishRules<Body>) {
-  const { draftKey, item } = rules
+  const { draftKey, plain, item } = rules
+  const win = useWindow()
   // A changed item has a draft of its own: the text of a new one waits where it is.
-  const { draft, forget } = useDraft(draftKey + (item?.Guid ?? ''), item?.content ?? '')
+  const { draft, forget } = useDraft(draftKey && draftKey + (item?.Guid ?? ''), item?.content ?? '')
   const pictures = useFormPictures(rules.pictures)
   const attachments = useFormAttachments(rules.attachments)
-  pictures.fill(item?.pictures ?? [])
+  // A service may return more of a picture than posts carry.
+  pictures.list = (item?.pictures ?? []).map(imgEntity)
   attachments.list = item?.attachments ?? []
 
   // Live, since the user may type on between the tap and the checks.
   const entered: Entered = reactive({
     content: draft,
-    text: computed(() => plainText(draft.value)),
-    pictures: computed(() => pictures.entities),
-    attachments: computed(() => attachments.list),
+    text: computed(() => (plain ? draft.value.trim() : plainText(draft.value))),
+    pictures: toRef(pictures, 'list'),
+    attachments: toRef(attachments, 'list'),
   })
   const { run } = useAction<Body, [Entered]>({
     ...rules,
+    // Whoever left now would find the text again and publish it twice.
+    send: (sent) => win.stay(rules.send(sent)),
     done(reply, sent) {
       forget()
       return rules.done(reply, sent)
     },
   })
 
-  return reactive({ content: draft, pictures, attachments, submitData: () => run(entered) })
+  return reactive({ content: draft, plain, pictures, attachments, submitData: () => run(entered) })
 }

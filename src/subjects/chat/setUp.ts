@@ -1,4 +1,10 @@
-import { type PartyMemberInfo, getPartyMemberInfo, getSystemUrlEntityList, saveIMUser } from '@/core/records'
+import {
+  type PartyMemberInfo,
+  getPartyMemberInfo,
+  getSystemUrlEntityList,
+  getUserEntity,
+  saveIMUser,
+} from '@/core/records'
 import { micSucceeded, succeeded } from '@/core/replies'
 import { getPartyRoleId, isModuleOn } from '@/core/roles'
 import type { useServices } from '@/core/services'
@@ -11,29 +17,31 @@ import type { useChatEndpoints } from './endpoints'
 import { saveYtxGroupInfo } from './records'
 
 type Endpoints = ReturnType<typeof useMemberEndpoints> & ReturnType<typeof useChatEndpoints>
-type Services = ReturnType<typeof useServices>
+type Headers = ReturnType<typeof useServices>['COMMON_HEADER_POST']
 
 const PARTY_MEMBER_ROLE = 2
 
+/** The silent sign-in at launch has brought another token than the one the window opened with. */
+const userToken = () => getUserEntity()?.Token
+
 /** Readies the member's chats with the branch, and sees that the branch has an administrator. All of it silent. */
-export async function setUpChat(win: PageWindow, endpoints: Endpoints, services: Services) {
+export async function setUpChat(win: PageWindow, endpoints: Endpoints, headers: Headers) {
   const member = getPartyMemberInfo()
   if (!member) return
-  if (isModuleOn('1')) void setUpWebChat(win, endpoints, services, member)
-  await fetchGroup(win, endpoints, services, member)
+  if (isModuleOn('1')) void setUpWebChat(win, endpoints, member)
+  await fetchGroup(win, endpoints, headers, member)
   // The group took its time: the record may be another by now.
-  await ensureAdministrator(win, endpoints, services, getPartyMemberInfo())
+  await ensureAdministrator(win, endpoints, getPartyMemberInfo())
 }
 
 async function setUpWebChat(
   win: PageWindow,
   { PARTYMEBER_LIST_API, CREATE_TEAMS, IM_LOGIN }: Endpoints,
-  { LOGIN_TOKEN }: Services,
   member: PartyMemberInfo,
 ) {
   const token = settings().tokens.COMMON_TOKEN
   if (getPartyRoleId() >= PARTY_MEMBER_ROLE && member.OrganizGUID) {
-    const query = { Token: LOGIN_TOKEN, Type: 0, OrganizCode: '', KeyWord: '', PageSize: 50, PageIndex: 1 }
+    const query = { Token: userToken(), Type: 0, OrganizCode: '', KeyWord: '', PageSize: 50, PageIndex: 1 }
     const answer = await win.request(PARTYMEBER_LIST_API, { wrapped: true, query })
     if (answer.ok && succeeded(answer.body)) {
       const teamEntityList = [team(member, answer.body.EntityListT ?? [])]
@@ -65,14 +73,14 @@ export const team = (owner: PartyMemberInfo, members: BranchMember[]) => ({
 async function fetchGroup(
   win: PageWindow,
   { GET_GROUP }: Endpoints,
-  { LOGIN_TOKEN, COMMON_HEADER_POST }: Services,
+  headers: Headers,
   member: PartyMemberInfo,
 ) {
   const answer = await win.request(GET_GROUP, {
-    headers: COMMON_HEADER_POST,
+    headers,
     json: {
       GudoApi: getSystemUrlEntityList()?.gudoapiurl ?? '',
-      LoginToken: LOGIN_TOKEN ?? '',
+      LoginToken: userToken() ?? '',
       OrgCode: member.OrganizCode || '',
       OrgName: member.OrganizName || '',
       PartyUserGuid: member.PartyMemberGUID,
@@ -88,9 +96,9 @@ async function fetchGroup(
 async function ensureAdministrator(
   win: PageWindow,
   { CHECK_PARTY_MANAGER_INFO, SET_ADMINISTRATOR_API }: Endpoints,
-  { LOGIN_TOKEN: Token }: Services,
   member?: PartyMemberInfo,
 ) {
+  const Token = userToken()
   if (!Token || !member) return
   const check = await win.request(CHECK_PARTY_MANAGER_INFO, {
     wrapped: true,

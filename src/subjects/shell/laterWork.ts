@@ -1,5 +1,4 @@
 import { defineComponent } from 'vue'
-import { getUserEntity } from '@/core/records'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import { useChatEndpoints } from '@/subjects/chat/endpoints'
@@ -9,19 +8,17 @@ import { useShellEndpoints } from './endpoints'
 import { useUpdates } from './update'
 import { sendLoginInfo } from './usageRecords'
 
-/** What a main screen does once it has been open for a while. Nothing to see; its code comes when the screen stands. */
+/** What a main screen does when it has been open for a while. Nothing to see, and its code comes only then. */
 export default defineComponent(() => {
   const win = useWindow()
-  const services = useServices()
-  const endpoints = { ...useMemberEndpoints(), ...useChatEndpoints() }
+  const { LOGIN_TOKEN, COMMON_HEADER_POST } = useServices()
   const { POST_DEVICE_URL } = useShellEndpoints()
   const { checkUpdateInfo } = useUpdates()
-  const signedIn = !!getUserEntity()
 
-  win.after(3000, () => void setUpChat(win, endpoints, services))
-  win.after(6000, () => {
+  void setUpChat(win, { ...useMemberEndpoints(), ...useChatEndpoints() }, COMMON_HEADER_POST)
+  win.after(3000, () => {
     void checkUpdateInfo()
-    if (signedIn) void sendLoginInfo(POST_DEVICE_URL)
+    if (LOGIN_TOKEN !== undefined) void sendLoginInfo(POST_DEVICE_URL)
   })
   return () => null
 })

@@ -15,8 +15,7 @@ export const HOME_SEEN = 'ajax_cache_gotoIndexType'
 
 const SECONDS = 3
 
-/** Fetched behind the picture, so that the main screen answers at once. */
-const WARM = ['index', 'index_nav', 'home/home_index', 'home/home_first_page']
+const MAIN_SCREEN = ['index', 'index_nav', 'home/home_index', 'home/home_first_page']
 
 const SIGNED_OUT: Record<string, string> = {
   1: '密码已失效 重新登录',
@@ -29,34 +28,31 @@ export function useLaunch() {
   const accountEndpoints = useAccountEndpoints()
   const { GET_SYSTEMURL_URL } = useShellEndpoints()
   const user = getUserEntity()
+  const lapsed = user && SIGNED_OUT[local.get(HAS_LOGOUT)]
+  const toIndex = user ? !lapsed : Number(cache.get(HOME_SEEN)) === 1
   const secondsLeft = ref(SECONDS)
   let gone = false
 
   const stopCounting = win.every(1000, () => secondsLeft.value > 1 && secondsLeft.value--)
-  const goToIndex = () => win.open('index', {}, { fresh: true, still: true })
-  const goToLogin = () => win.open('login', { backKeyType: 0 }, { still: true })
 
   function gonext() {
     if (gone) return
     gone = true
     stopCounting()
-    const reason = user && SIGNED_OUT[local.get(HAS_LOGOUT)]
-    if (reason) {
-      win.toast(reason)
+    if (lapsed) {
+      win.toast(lapsed)
       clearUserInfo()
-      return goToLogin()
-    }
-    if (user) {
-      void signInSilently(accountEndpoints)
-      return goToIndex()
-    }
-    return Number(cache.get(HOME_SEEN)) === 1 ? goToIndex() : goToLogin()
+    } else if (user) void signInSilently(accountEndpoints)
+
+    if (toIndex) win.open('index', {}, { fresh: true, still: true })
+    else win.open('login', { backKeyType: 0 }, { still: true })
   }
 
   // Neither the decision nor anything after it waits for the services.
   void refreshServiceList(GET_SYSTEMURL_URL).then((list) => sendStartupInfo(list.appapiurl ?? ''))
   win.after(SECONDS * 1000, gonext)
-  for (const page of WARM) loadPage(page).catch(() => {})
+  // What comes next is fetched behind the picture, so that it answers at once.
+  for (const page of toIndex ? MAIN_SCREEN : ['login', ...MAIN_SCREEN]) loadPage(page).catch(() => {})
 
   return { secondsLeft, gonext }
 }

@@ -1,5 +1,6 @@
-import { onMounted, ref } from 'vue'
+import { type Component, onMounted, shallowRef } from 'vue'
 import { at } from '@/runtime/address'
+import { loadPage } from '@/runtime/pages'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { type RUTZUser, getSystemUrlEntityList, saveRUTZUser } from '@/core/records'
@@ -7,14 +8,25 @@ import { type MicReply, type StateReply, micSucceeded, succeeded } from '@/core/
 import { COLUMN_STATUS, type ColumnStatus, getRUTZRole } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { HOME_SEEN } from './launch'
+import { mainTabs } from './tabs'
 
 const CLERK = 2
 
-/** What the main screen sees to when it opens. Answers with whether the module switches are settled. */
+/** Fetched once the main screen stands, so that the next taps show something at once. */
+const NEXT = [...mainTabs.map(({ page }) => page), 'home/morudetail/morudetail']
+
+/** What the main screen sees to when it opens. Answers with its later work when it is time for it. */
 export function useMainScreen() {
   const win = useWindow()
   const { bases, LOGIN_TOKEN, COMMON_HEADER_GET } = useServices()
-  const settled = ref(false)
+  const laterWork = shallowRef<Component>()
+
+  /** Silent, also when its code can't be fetched. */
+  const startLaterWork = () =>
+    void import('./laterWork').then(
+      (code) => (laterWork.value = code.default),
+      () => {},
+    )
 
   /** The service platform's own record of its clerks and administrators. */
   async function getRutzInfo(Token = '') {
@@ -38,9 +50,10 @@ export function useMainScreen() {
   onMounted(async () => {
     cache.set(HOME_SEEN, 1)
     if (getRUTZRole() >= CLERK) void getRutzInfo(LOGIN_TOKEN)
+    win.after(1000, () => NEXT.forEach((page) => loadPage(page).catch(() => {})))
     await getColumnStatus()
-    settled.value = true
+    win.after(3000, startLaterWork)
   })
 
-  return { settled }
+  return { laterWork }
 }

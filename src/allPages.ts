@@ -1,0 +1,3 @@
+import type { PageModule } from './runtime/pages'
+
+export default import.meta.glob<PageModule>('./pages/**/*.vue')
