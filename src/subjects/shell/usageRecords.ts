@@ -54,20 +54,20 @@ async function send(address: Address<StateReply>, fields: (time: string) => Fiel
   if (!own) return
   const { id, model, vendor, osName, osVersion, screen } = phone.device()
   const pixels = (length: number) => Math.ceil(length * screen.scale)
-  await request(address, {
-    timeout: 0,
-    form: {
-      DeviceUUID: id,
-      Latitude: position.ok ? position.latitude : '',
-      Longitude: position.ok ? position.longitude : '',
-      SoftVersion: phone.appVersion,
-      ...own,
-      DeviceModel: model,
-      DeviceResolution: `${pixels(screen.width)}x${pixels(screen.height)}`,
-      DeviceVendor: vendor,
-      NetWorkInfo: NETWORKS[phone.network()],
-      OsName: osName,
-      OsVersion: osVersion,
-    },
-  })
+  const record: Fields = {
+    DeviceUUID: id,
+    Latitude: position.ok ? position.latitude : '',
+    Longitude: position.ok ? position.longitude : '',
+    SoftVersion: phone.appVersion,
+    ...own,
+    DeviceModel: model,
+    DeviceResolution: `${pixels(screen.width)}x${pixels(screen.height)}`,
+    DeviceVendor: vendor,
+    NetWorkInfo: NETWORKS[phone.network()],
+    OsName: osName,
+    OsVersion: osVersion,
+  }
+  // Every field is there, also one that a user's record lacks.
+  const form = Object.fromEntries(Object.entries(record).map(([name, value]) => [name, value ?? '']))
+  await request(address, { timeout: 0, form })
 }
