@@ -127,9 +127,20 @@ export class PageWindow {
 
   // Back
 
-  /** What back does here in place of closing; without a rule it closes again. */
-  onBack(rule?: () => void) {
+  /** What back does here in place of closing. */
+  onBack(rule: () => void) {
     this.backRule = rule
+  }
+
+  /** Back does nothing here until the work is done: whoever left would never hear how it went. */
+  async stay<T>(work: Promise<T>): Promise<T> {
+    const [rule, nothing] = [this.backRule, () => {}]
+    this.backRule = nothing
+    try {
+      return await work
+    } finally {
+      if (this.backRule === nothing) this.backRule = rule
+    }
   }
 
   /** The header's back control: the same as the phone's back key. */

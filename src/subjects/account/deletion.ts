@@ -64,10 +64,7 @@ export function useAccountDeletion(prove: ReturnType<typeof useAccountProof>) {
   return async function startDeleteSelf() {
     if ((await win.confirm(WARNING, '重要提醒', ['确认', '取消'])) !== 0) return
     const proof = await prove(TEXTS)
-    if (!proof) return
     // Whoever left now would stay signed in to an account that is gone.
-    win.onBack(() => {})
-    await doDelUser.run(proof.password)
-    win.onBack()
+    if (proof) await win.stay(doDelUser.run(proof.password))
   }
 }

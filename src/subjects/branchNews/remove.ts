@@ -27,6 +27,6 @@ export function useRemoval({ Guid, NewsType }: DetailExtras) {
   })
 
   return async () => {
-    if ((await win.confirm('确认删除吗？', '删除', ['删除', '取消'])) === 0) await run()
+    if ((await win.confirm('确认删除吗？', '删除', ['删除', '取消'])) === 0) await win.stay(run())
   }
 }
