@@ -37,6 +37,8 @@ export interface ListOptions {
   pause?: number
   /** The page makes the first load itself, with `refresh`. */
   waits?: boolean
+  /** "refreshData" shows the list from its top, where what was just published stands. */
+  fromTop?: boolean
 }
 
 export interface PagedList<Row> {
@@ -60,7 +62,7 @@ export interface PagedList<Row> {
 export function usePagedList<Row extends object>(load: Load<Row>, options: ListOptions = {}) {
   const win = useWindow()
   const list = pagedList(load, options, win)
-  win.on('refreshData', list.refresh)
+  win.on('refreshData', options.fromTop ? list.restart : list.refresh)
   if (!options.waits) void list.refresh()
   return list
 }

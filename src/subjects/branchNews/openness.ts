@@ -32,13 +32,15 @@ export function useOpennessList() {
     return answer.ok ? rowsOf(answer.body) : []
   }
 
-  return usePagedList<BranchNewsItem>(async (PageIndex) => {
+  async function load(PageIndex: number) {
     const own = isPartyer() ? await ownItems(PageIndex) : []
     const answer = await getPublic('jw_rutz_dwgk_001', 10, PageIndex)
     if (!answer.ok) return answer
     const rows = succeeded(answer.body) ? [...rowsOf(answer.body), ...own].sort(newestFirst) : own
     return { rows, ends: false, toast: PageIndex > 1 && !rows.length ? NO_MORE_DATAS : undefined }
-  })
+  }
+
+  return usePagedList<BranchNewsItem>(load, { fromTop: true })
 }
 
 const newestFirst = (one: BranchNewsItem, other: BranchNewsItem) => other.PostTime - one.PostTime
