@@ -227,7 +227,8 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
   await tap(page, '确定')
   await expect(centre.getByText('1992-06-18')).toBeVisible()
 
-  await centre.getByText('头像').click()
+  // The second tap must not take away what the first has brought.
+  await centre.getByText('头像').dblclick()
   const chooser = page.waitForEvent('filechooser')
   await tap(page, '相册')
   await (await chooser).setFiles('sandbox/pictures/landscape-3.jpg')

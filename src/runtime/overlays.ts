@@ -8,6 +8,7 @@ export interface Overlay {
   owner: WindowNode
   view: Component
   props: Record<string, unknown>
+  asked: number
   answer: (value: unknown) => void
 }
 
@@ -36,6 +37,7 @@ export function ask<T>(
       owner,
       view: markRaw(view),
       props,
+      asked: performance.now(),
       answer(value) {
         if (!take(overlay)) return
         resolve(value as T | undefined)
