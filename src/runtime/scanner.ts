@@ -12,31 +12,34 @@ export interface Scanner {
   stop(): void
 }
 
-/** Shows the camera in `place`, over what lies there, until a code is seen, `stop` is called or the owner ends. */
-export function openScanner(place: HTMLElement, owner: Owner): Scanner {
+/**
+ * Shows the camera in `place`, over what lies there, until a code is seen, `stop` is called or the owner ends. Its last
+ * picture stays.
+ */
+export function openScanner(place: HTMLElement, owner: Owner, started: () => void): Scanner {
   const halt = new AbortController()
   const stop = () => halt.abort()
   owner.whenClosed(stop)
-  return { code: scan(place, halt.signal), stop }
+  return { code: scan(place, halt.signal, started), stop }
 }
 
-async function scan(place: HTMLElement, halt: AbortSignal): Scanner['code'] {
+async function scan(place: HTMLElement, halt: AbortSignal, started: () => void): Scanner['code'] {
   const opened = await openCamera()
   if (!opened.ok) return opened
-  const endStream = () => opened.stream.getTracks().forEach((track) => track.stop())
   const view = document.createElement('video')
+  const rest = () => {
+    view.pause()
+    opened.stream.getTracks().forEach((track) => track.stop())
+  }
   try {
     if (halt.aborted) return refused('stopped')
     Object.assign(view, { muted: true, playsInline: true, srcObject: opened.stream })
     view.style.cssText = 'position:absolute;inset:0;width:100%;height:100%;object-fit:cover'
-    halt.addEventListener('abort', () => {
-      endStream()
-      view.remove()
-    })
-    // A former view stays with its last picture until now.
+    halt.addEventListener('abort', rest)
     place.querySelector('video')?.remove()
     place.append(view)
     await view.play()
+    if (!halt.aborted) started()
     const { default: decode } = await import('qr/decode.js')
     const canvas = document.createElement('canvas')
     const pen = canvas.getContext('2d', { willReadFrequently: true })!
@@ -56,8 +59,7 @@ async function scan(place: HTMLElement, halt: AbortSignal): Scanner['code'] {
   } catch {
     return refused(halt.aborted ? 'stopped' : 'unavailable')
   } finally {
-    view.pause()
-    endStream()
+    rest()
   }
 }
 

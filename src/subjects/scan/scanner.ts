@@ -16,27 +16,35 @@ export function useScanner(
 ) {
   const win = useWindow()
   const problem = ref('')
+  const state = ref<'loading' | 'scanning' | 'resting'>('loading')
   let camera: Scanner | undefined
 
   async function look() {
     if (!place.value) return
-    camera?.stop()
     problem.value = ''
-    camera = openScanner(place.value, win)
+    camera = openScanner(place.value, win, () => (state.value = 'scanning'))
     const seen = await win.mine(camera.code)
-    if (seen.ok) onmarked(seen.text)
-    else if (seen.reason !== 'stopped') problem.value = PROBLEMS[seen.reason]
+    if (seen.ok) {
+      state.value = 'resting'
+      onmarked(seen.text)
+    } else if (seen.reason !== 'stopped') problem.value = PROBLEMS[seen.reason]
+  }
+
+  function rest() {
+    camera?.stop()
+    state.value = 'resting'
   }
 
   const onmarked = (text: string) => tell(text.replaceAll('\n', ''))
 
   async function choosePicture() {
+    // Whatever the camera sees meanwhile isn't meant.
+    rest()
     if ((await win.actionSheet([album])) === 0) await fromDCIM()
+    else await look()
   }
 
   async function fromDCIM() {
-    // Whatever the camera sees meanwhile isn't meant.
-    camera?.stop()
     const picked = await win.mine(pickPicture())
     if (!picked.ok && picked.reason === 'cancelled') return look()
     const read = picked.ok && (await win.mine(readCode(picked.path)))
@@ -46,7 +54,8 @@ export function useScanner(
   }
 
   win.onShown(look)
-  return { problem, choosePicture, fromDCIM }
+  win.onHidden(rest)
+  return { problem, state, choosePicture, fromDCIM }
 }
 
 /** Codes in pictures often come with the quotes of the text they were made from. */
