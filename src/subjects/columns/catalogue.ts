@@ -23,7 +23,7 @@ export const MEETINGS = '三会一课'
 export const POINTS = '党员积分'
 
 const headlines = column('先锋头条', 'home/xftt/xftt_list_main', 'star')
-const newspaper = column('先锋手机报', 'home/xfsjb/xfsjb_list_main', 'phone')
+const newspaper = column('先锋手机报', 'home/xfsjb/xfsjb_list_main', 'newspaper')
 const smartLife = column('智慧生活', 'service/v2/life_services_main', 'home')
 const lessons = column('微党课', 'party/party_v2/micro_party_class/micro_party_class_index', 'video')
 

@@ -57,7 +57,7 @@ export function useMoreColumns() {
       title: '资讯',
       entries: [
         { label: '先锋头条', icon: 'star', open: byRole('home/xftt/xftt_list_main') },
-        { label: '先锋手机报', icon: 'phone', open: byRole('home/xfsjb/xfsjb_list_main') },
+        { label: '先锋手机报', icon: 'newspaper', open: byRole('home/xfsjb/xfsjb_list_main') },
       ],
     },
     {
