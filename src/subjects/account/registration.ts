@@ -41,7 +41,9 @@ export function useRegistration() {
       LoginType: LOGIN_BY_SMS,
       LoginTimeStamp: device.now(),
     })
-    if (user) win.open('login/reg2', {}, { id: 'reg2' })
+    if (!user) return
+    win.toast(user.StateInfo ?? '')
+    win.open('login/reg2', {}, { id: 'reg2' })
   })
 
   async function offerOtherWays() {
