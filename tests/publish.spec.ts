@@ -79,6 +79,7 @@ test('an item goes from a first word to the list, through every refusal on the w
   })
   await signIn(ADMINISTRATOR)
   await openPage('party/dwgk_list')
+  await list(page).getByRole('listitem').last().scrollIntoViewIfNeeded()
   await list(page).getByRole('button', { name: '发布' }).click()
   const content = form(page).getByRole('textbox', { name: '内容' })
   const publish = form(page).getByRole('button', { name: '发布' })
@@ -133,12 +134,16 @@ test('an item goes from a first word to the list, through every refusal on the w
   await expect(thumbnails(page)).toHaveCount(6)
   expect(await draft(page)).toContain('十二月账目已上墙')
 
-  // Two quick taps are one item.
+  // Two quick taps are one item, and back waits for it.
+  await sandbox.fault('post/news', { delay: 1000 })
   await publish.dispatchEvent('click')
   await publish.dispatchEvent('click')
   await advance(2000)
+  await expect.poll(async () => (await sandbox.requests('post/news')).length).toBe(2)
+  await page.evaluate(() => history.back())
   await expect(page.getByText('发布成功!')).toBeVisible()
   await expect(list(page).getByRole('listitem').first()).toContainText('十二月财务公开')
+  await expect(list(page).getByRole('listitem').first()).toBeInViewport()
   const sent = await sandbox.requests('post/news')
   expect(sent).toHaveLength(2)
   const fields = Object.fromEntries(sent[1]!.fields)

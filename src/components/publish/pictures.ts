@@ -1,5 +1,5 @@
-import { computed, reactive } from 'vue'
-import { type FileEntity, type Upload, imgEntity, useUploads } from '@/core/uploads'
+import { reactive, ref } from 'vue'
+import { type FileEntity, type Upload, useUploads } from '@/core/uploads'
 import { nameOf, readFile, removeFile } from '@/runtime/files'
 import { pickPictures, takePicture } from '@/runtime/gallery'
 import { type Outcome, refused } from '@/runtime/outcome'
@@ -86,45 +86,40 @@ export interface PictureRules extends Partial<SendRules> {
   limitAlert?: string
 }
 
-/** A picture of a form. One that was up before, as in an edited item, has no path. */
-export interface FormPicture {
-  entity: FileEntity
-  path?: string
-}
-
 export type FormPictures = ReturnType<typeof useFormPictures>
 
-/** The pictures of a form: taken or ticked up to its limit, compressed, and uploaded at once. */
-export function useFormPictures({ limit = 6, limitAlert, ...given }: PictureRules = {}) {
+/**
+ * The pictures of a form: taken or ticked up to its limit, compressed, and uploaded at once. A draft that keeps them
+ * gives its own `list`.
+ */
+export function useFormPictures(
+  { limit = 6, limitAlert = `最多只能选择${limit}张图片`, ...given }: PictureRules = {},
+  list = ref<FileEntity[]>([]),
+) {
   const win = useWindow()
   const rules = { upload: useUploads().uploadImg, ...given }
-
-  const form = reactive({
-    limit,
-    list: [] as FormPicture[],
-    entities: computed((): FileEntity[] => form.list.map(({ entity }) => entity)),
-    add,
-    remove: (index: number) => void form.list.splice(index, 1),
-    /** Puts in pictures that are up already. They count, but the gallery doesn't know them. */
-    fill: (entities: FileEntity[]) => void (form.list = entities.map((one) => ({ entity: imgEntity(one) }))),
-  })
-
-  const isPick = ({ path }: FormPicture) => !!path?.startsWith('_gallery/')
+  /** Where the gallery has what was ticked in it, by the address it has now. */
+  const picks = new Map<string, string>()
+  const pickOf = ({ FileUrl }: FileEntity) => picks.get(FileUrl)
 
   async function add() {
-    const chosen = form.list.filter(isPick).map(({ path = '' }) => path)
+    const chosen = list.value.map(pickOf).filter((path) => path !== undefined)
     const choice = await choosePictures(win, {
-      limit: limit - form.list.length + chosen.length,
-      limitAlert: limitAlert ?? `最多只能选择${limit}张图片`,
+      limit: limit - list.value.length + chosen.length,
+      limitAlert,
       chosen: chosen.toReversed(),
     })
     if (!choice) return
     const { fromGallery, paths } = choice
     // The gallery answers with the whole selection: an earlier pick that is no longer ticked goes.
-    if (fromGallery) form.list = form.list.filter((one) => !isPick(one) || paths.includes(one.path ?? ''))
+    const unticked = fromGallery ? chosen.filter((path) => !paths.includes(path)) : []
+    list.value = list.value.filter((one) => !unticked.includes(pickOf(one) ?? ''))
     const fresh = paths.filter((path) => !chosen.includes(path))
-    await sendPictures(win, fresh, rules, (entity, path) => form.list.push({ entity, path }))
+    await sendPictures(win, fresh, rules, (entity, path) => {
+      list.value.push(entity)
+      if (fromGallery) picks.set(entity.FileUrl, path)
+    })
   }
 
-  return form
+  return reactive({ limit, list, add, remove: (index: number) => void list.value.splice(index, 1) })
 }

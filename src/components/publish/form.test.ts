@@ -1,0 +1,81 @@
+import { expect, test, vi } from 'vitest'
+import { createApp, defineComponent, h, nextTick, toRef } from 'vue'
+import settings from '../../../public/settings.json'
+import { setPages } from '@/runtime/pages'
+import { setSettings } from '@/runtime/settings'
+import { cache } from '@/runtime/stores'
+import PhoneScreen from '@/runtime/view/PhoneScreen.vue'
+import { openWindow } from '@/runtime/window'
+import PublishForm from './PublishForm.vue'
+import { useDraft } from './draft'
+import { usePublishForm } from './form'
+import { useFormPictures } from './pictures'
+
+const picture = (name: string) => ({
+  FileID: name,
+  FileName: name,
+  FileUrl: `https://files.example/${name}`,
+  FileType: 'jpg',
+  RelativeUrl: `/${name}`,
+})
+
+/** Opens a page with this setup and waits until it stands. */
+async function openPage<T>(setup: () => T, draw: (made: T) => unknown = () => null) {
+  let made!: T
+  const page = defineComponent(() => {
+    made = setup()
+    return () => h('div', [draw(made) as never])
+  })
+  setPages({ './pages/form.vue': async () => ({ default: page }) }, async () => ({ default: page }))
+  openWindow('form', {}, { fresh: true })
+  await vi.waitUntil(() => made)
+  await nextTick()
+  return made
+}
+
+setSettings(settings)
+createApp(PhoneScreen).mount(document.body)
+
+test('a plain text is sent as it was typed, signs of markup included', async () => {
+  const send = vi.fn(async () => ({
+    ok: true as const,
+    status: 200,
+    body: { StateCode: 400, StateInfo: '' },
+  }))
+  const form = await openPage(
+    () =>
+      usePublishForm({
+        plain: { limit: 20 },
+        attachments: { limit: 0 },
+        checks: ({ text }) => [[!text, '内容不能为空']],
+        send,
+        done: () => {},
+      }),
+    (form) => h(PublishForm, { form }),
+  )
+  const box = document.querySelector('textarea')!
+  box.value = '  '
+  box.dispatchEvent(new Event('input'))
+  await form.submitData()
+  expect(send).not.toHaveBeenCalled()
+  box.value = '人数<b 且 <10 '
+  box.dispatchEvent(new Event('input'))
+  await form.submitData()
+  expect(send).toHaveBeenCalledWith(
+    expect.objectContaining({ content: '人数<b 且 <10 ', text: '人数<b 且 <10' }),
+  )
+})
+
+test('a draft of a whole form brings its pictures back', async () => {
+  const open = () =>
+    openPage(() => {
+      const { draft } = useDraft('user_cache_test', { title: '', pictures: [picture('a'), picture('b')] })
+      return { draft, pictures: useFormPictures({ limit: 9 }, toRef(draft.value, 'pictures')) }
+    })
+  const first = await open()
+  first.draft.value.title = '心愿'
+  first.pictures.remove(0)
+  await nextTick()
+  expect(cache.get('user_cache_test')).toEqual({ title: '心愿', pictures: [picture('b')] })
+  expect((await open()).pictures.list).toEqual([picture('b')])
+})
