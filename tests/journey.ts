@@ -17,6 +17,13 @@ export const test = base.extend<Fixtures>({
   baseURL: ({}, use) => use(process.env.JOURNEYS_URL),
   page: async ({ page }, use) => {
     await page.clock.install()
+    // The browser calls a step off while the app still brings its history in line with its windows.
+    const goto = page.goto.bind(page)
+    page.goto = (...step) =>
+      goto(...step).catch((error: Error) => {
+        if (!/ERR_ABORTED|interrupted by another/.test(error.message)) throw error
+        return page.goto(...step)
+      })
     await use(page)
   },
   sandbox: async ({ page }, use) => use(control(page)),
@@ -28,9 +35,7 @@ export const test = base.extend<Fixtures>({
   },
   openPage: async ({ page }, use) => {
     await use(async (path, extras) => {
-      const address = `/?${new URLSearchParams({ page: path, extras: JSON.stringify(extras ?? {}) })}`
-      // The browser calls it off while the app still brings its history in line with its windows.
-      await expect(() => page.goto(address)).toPass()
+      await page.goto(`/?${new URLSearchParams({ page: path, extras: JSON.stringify(extras ?? {}) })}`)
     })
   },
   signIn: async ({ page, openPage }, use) => {
