@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { NO_NETWORK } from '@/core/messages'
 import type { IconName } from '@/components/icons'
 import type { PagePath } from '@/runtime/pages'
@@ -6,17 +7,22 @@ import { useWindow } from '@/runtime/window'
 import type { SiteNewsItem } from '@/subjects/news/records'
 import { openMeetings } from '@/subjects/meetings/home'
 import { useGate } from './gate'
+import type { Sections } from './sections'
 
-export interface Entry {
+interface Entry {
   label: string
   icon: IconName
   open: () => unknown
+  /** What waits there. */
+  count?: number
+  /** An exhibition: a site of its own, open to everybody. */
+  hall?: boolean
 }
 
 /** Where the party home leads to: its entries and the headings of its sections. */
-export function useEntries() {
+export function useEntries(sections: Sections) {
   const win = useWindow()
-  const { isLogined, firstInspect } = useGate()
+  const { firstInspect } = useGate()
 
   function toListPage(page: PagePath, id: string = page) {
     if (firstInspect()) win.openByPath(page, {}, { id })
@@ -35,13 +41,11 @@ export function useEntries() {
   const dyjfToList = () => toListPage('party/party_v2/score/score_index', 'score_index')
   const toActivities = () => toListPage('party/activities/activities_list_main', 'activities_list_main')
   const toVotes = () => toListPage('party/party_v2/online_vote/online_vote_main', 'online_vote_main')
+  const toNotices = () => toListPage('party/party_v2/notice/noticeList_parent', 'noticeList_parent')
+  const toWorkRooms = () => toListPage('party/party_v2/work_room/work_room_main', 'work_room_main')
 
-  const entries: Entry[] = [
-    {
-      label: '通知公告',
-      icon: 'bell',
-      open: () => toListPage('party/party_v2/notice/noticeList_parent', 'noticeList_parent'),
-    },
+  const entries = computed((): Entry[] => [
+    { label: '通知公告', icon: 'bell', open: toNotices, count: sections.noticeNotReadNumber },
     { label: '三会一课', icon: 'users', open: toShyk },
     { label: '党务公开', icon: 'eye', open: toOpenness },
     { label: '文件学习', icon: 'document', open: toDocuments },
@@ -49,13 +53,18 @@ export function useEntries() {
     { label: '党员积分', icon: 'trophy', open: dyjfToList },
     { label: '组织活动', icon: 'party', open: toActivities },
     { label: '投票箱', icon: 'vote', open: toVotes },
-    {
-      label: '党代表',
-      icon: 'user',
-      open: () => toListPage('party/party_v2/work_room/work_room_main', 'work_room_main'),
-    },
+    { label: '党代表', icon: 'user', open: toWorkRooms },
     { label: '党费收缴', icon: 'wallet', open: () => toListPage('party/v2/payment_index', 'payment_index') },
-  ]
+    ...hall(sections.arzsData, 'scan', gotoWebNativeUrl),
+    ...hall(sections.zxztData, 'picture', gotoPbliCwebview),
+  ])
+
+  /** There is an entry only while the column has an item. */
+  const hall = (
+    item: SiteNewsItem | undefined,
+    icon: IconName,
+    open: (item: SiteNewsItem) => unknown,
+  ): Entry[] => (item ? [{ label: item.NewsTitle, icon, open: () => open(item), hall: true }] : [])
 
   /** A page that needs more of the phone than an embedded site gets. */
   async function gotoWebNativeUrl({ NewsTitle, LinkUrl }: SiteNewsItem) {
@@ -75,16 +84,5 @@ export function useEntries() {
   const openSite = ({ NewsTitle: mytitle, LinkUrl: myurl }: SiteNewsItem) =>
     win.open('public/webview_native', { mytitle, myurl }, { id: 'webview_native' })
 
-  return {
-    isLogined,
-    entries,
-    gotoWebNativeUrl,
-    gotoPbliCwebview,
-    toShyk,
-    toOpenness,
-    toDocuments,
-    dyjfToList,
-    toVotes,
-    toActivities,
-  }
+  return { entries, toShyk, toOpenness, toDocuments, dyjfToList, toVotes, toActivities }
 }

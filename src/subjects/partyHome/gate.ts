@@ -18,5 +18,5 @@ export function useGate() {
     else return true
     return false
   }
-  return { isLogined, firstInspect }
+  return { firstInspect }
 }

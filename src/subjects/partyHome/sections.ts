@@ -25,7 +25,7 @@ import type { Vote } from '@/subjects/notices/records'
 import { usePointsEndpoints } from '@/subjects/points/endpoints'
 import type { MonthlyPointsSummary } from '@/subjects/points/records'
 
-interface Sections {
+export interface Sections {
   noticeNotReadNumber: number
   shykList: ShykMeeting[]
   dwgkList: BranchNewsItem[]
