@@ -74,6 +74,11 @@ test('the debug log hides what opens an account, and keeps the rest readable', (
   expect(text).toContain('"OrganizCode":"36.1"')
 })
 
+test.each(['null', 'reply(null)', ''])('a reply without anything in it is a failure: "%s"', async (text) => {
+  replies(text)
+  expect(await request('https://a.example/', { wrapped: true })).toMatchObject({ reason: 'unreadable' })
+})
+
 test('an error status, a broken line and a time-out are told apart', async () => {
   replies('down', 503)
   expect(await request('https://a.example/')).toMatchObject({ reason: 'refused', status: 503, text: 'down' })

@@ -81,6 +81,15 @@ export function unwrap(text: string) {
   return inner?.[1] ?? text
 }
 
+/** A service in trouble may also answer with a bare `null`: nobody can read anything in it. */
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return null
+  }
+}
+
 function build(options: RequestOptions): RequestInit {
   const headers = new Headers(present(options.headers ?? {}) as [string, string][])
   let body: BodyInit | undefined
@@ -133,15 +142,10 @@ async function send<Body>(address: Address<Body>, options: RequestOptions): Prom
     const response = await fetch(route(withQuery(address, query)), { ...build(options), signal: stop.signal })
     const text = await response.text()
     if (!response.ok) return fail('refused', response.status, text)
-    try {
-      return {
-        ok: true,
-        status: response.status,
-        body: JSON.parse(options.wrapped ? unwrap(text) : text) as Body,
-      }
-    } catch {
-      return fail('unreadable', response.status, text)
-    }
+    const body = parsed(options.wrapped ? unwrap(text) : text) as Body | null
+    return body === null
+      ? fail('unreadable', response.status, text)
+      : { ok: true, status: response.status, body }
   } catch {
     return fail(late ? 'timeout' : 'unreachable')
   } finally {
