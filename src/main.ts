@@ -17,6 +17,8 @@ setPages(
   () => import('./allPages'),
 )
 
+const LAUNCH = 'entry'
+
 /** Not at the top level: pages that share this file's code would wait for its end. */
 async function start() {
   await loadSettings()
@@ -26,13 +28,13 @@ async function start() {
 
   // In the sandbox a page opens straight by its address: /?page=party/dwgk_list&extras={"guid":"1"}
   const asked = new URLSearchParams(sandbox ? location.search : '')
-  const firstPage = asked.get('page') ?? 'entry'
-  if (firstPage !== 'entry') {
+  const firstPage = asked.get('page') ?? LAUNCH
+  if (firstPage !== LAUNCH) {
     // Without a launch nobody has stored the services' addresses yet.
     const { getSystemUrl } = await import('./core/services')
     if (!getSystemUrl()) (await import('./subjects/shell/serviceList')).setDefaultSystemUrl()
   }
-  await startPhone(firstPage, JSON.parse(asked.get('extras') ?? '{}') as JsonRecord)
+  await startPhone(LAUNCH, firstPage, JSON.parse(asked.get('extras') ?? '{}') as JsonRecord)
   void loadPage(firstPage).then(reportStart)
 }
 

@@ -2,14 +2,15 @@ import { createApp } from 'vue'
 import { startHistory } from './history'
 import type { JsonRecord } from './pages'
 import PhoneScreen from './view/PhoneScreen.vue'
-import { countLayers, openWindow, pressBack, tellAll } from './window'
+import { countLayers, openWindow, pressBack, setHome, tellAll } from './window'
 
 /** Turns the document into the phone's screen and opens the first page. */
-export async function startPhone(page: string, extras: JsonRecord = {}) {
+export async function startPhone(home: string, page = home, extras: JsonRecord = {}) {
   document.addEventListener('visibilitychange', () => tellAll(document.hidden ? 'paused' : 'resumed'))
   // Older Apple phones show pressed buttons only when somebody listens for touches.
   document.addEventListener('touchstart', () => {}, { passive: true })
   await startHistory(countLayers, pressBack)
   createApp(PhoneScreen).mount('#app')
+  setHome(home)
   openWindow(page, extras, { still: true })
 }

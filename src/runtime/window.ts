@@ -437,7 +437,12 @@ export function closeNode(node: WindowNode) {
   const all = [node, ...below(node.children)]
   changeShown(() => all.forEach((each) => (each.closing = true)))
   all.forEach((each) => current.get(each)?.end())
+  if (home && !topWindow()) openWindow(home, {}, { still: true })
 }
+
+let home = ''
+/** The page to begin again with when the last window has closed: a phone without one is a blank screen. */
+export const setHome = (page: string) => (home = page)
 
 export function reloadNode(node: WindowNode) {
   deliverFired()
