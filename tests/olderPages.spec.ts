@@ -27,6 +27,9 @@ test('a post stays until the service has taken it, pictures and all', async ({ p
   const posts = await sandbox.requests('feedback/post')
   expect(posts.at(-1)?.fields).toEqual([['content', '图片打不开']])
   expect(posts.at(-1)?.files.map(({ size }) => size)).toEqual([3, 7])
+
+  await button(page, '确定').click()
+  await expect(shown(page, 'entry')).toBeVisible()
 })
 
 test('a new account gets a password and is signed in; a known phone is shown other ways', async ({

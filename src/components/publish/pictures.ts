@@ -86,8 +86,6 @@ export interface PictureRules extends Partial<SendRules> {
   limitAlert?: string
 }
 
-export type FormPictures = ReturnType<typeof useFormPictures>
-
 /**
  * The pictures of a form: taken or ticked up to its limit, compressed, and uploaded at once. A draft that keeps them
  * gives its own `list`.

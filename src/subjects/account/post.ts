@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { useOnce } from '@/components/action'
 import { choosePictures } from '@/components/publish/pictures'
 import { failureText } from '@/core/messages'
@@ -15,14 +15,13 @@ const LIMIT = 9
 export function usePost() {
   const win = useWindow()
   const content = ref('')
-  const files = ref<{ path: string; address: string }[]>([])
+  const files = ref<{ path: string; FileUrl: string }[]>([])
 
-  async function addPictures() {
-    clearFocus()
+  async function add() {
     const choice = await choosePictures(win, { limit: LIMIT - files.value.length })
     for (const path of choice?.paths ?? [])
       if (!files.value.some((file) => file.path === path))
-        files.value.push({ path, address: await win.mine(fileAddress(path, win)) })
+        files.value.push({ path, FileUrl: await win.mine(fileAddress(path, win)) })
   }
 
   async function parts() {
@@ -44,5 +43,6 @@ export function usePost() {
     win.close()
   })
 
-  return { content, files, limit: LIMIT, addPictures, busy, send }
+  const remove = (index: number) => void files.value.splice(index, 1)
+  return { content, pictures: reactive({ list: files, limit: LIMIT, add, remove }), busy, send }
 }
