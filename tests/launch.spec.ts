@@ -103,3 +103,25 @@ test('a silent sign-in that fails changes nothing', async ({ page, sandbox, sign
   await expect(windows(page, 'index')).toBeVisible()
   expect(await stored(page, 'UserLoginResposeStr')).toBe(before)
 })
+
+test("the chats are readied with the silent sign-in's new token", async ({
+  page,
+  sandbox,
+  signIn,
+  advance,
+}) => {
+  const token = async () => {
+    const user = JSON.parse((await stored(page, 'UserLoginResposeStr')) ?? '{}') as { Token?: string }
+    return user.Token
+  }
+  await signIn(MEMBER)
+  const former = await token()
+  await page.goto('/')
+  await skip(page)
+  await expect.poll(token).not.toBe(former)
+  await expect(async () => {
+    await advance(1000)
+    const sent = (await sandbox.requests('im/get/group')).at(-1)
+    expect(Object.fromEntries(sent?.fields ?? [])).toHaveProperty('LoginToken', await token())
+  }).toPass()
+})

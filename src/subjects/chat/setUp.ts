@@ -34,24 +34,28 @@ export async function setUpChat(win: PageWindow, endpoints: Endpoints, headers: 
   await ensureAdministrator(win, endpoints, getPartyMemberInfo())
 }
 
-async function setUpWebChat(
-  win: PageWindow,
-  { PARTYMEBER_LIST_API, CREATE_TEAMS, IM_LOGIN }: Endpoints,
-  member: PartyMemberInfo,
-) {
+async function setUpWebChat(win: PageWindow, endpoints: Endpoints, member: PartyMemberInfo) {
   const token = settings().tokens.COMMON_TOKEN
   if (getPartyRoleId() >= PARTY_MEMBER_ROLE && member.OrganizGUID) {
-    const query = { Token: userToken(), Type: 0, OrganizCode: '', KeyWord: '', PageSize: 50, PageIndex: 1 }
-    const answer = await win.request(PARTYMEBER_LIST_API, { wrapped: true, query })
+    const answer = await listMembers(win, endpoints)
     if (answer.ok && succeeded(answer.body)) {
       const teamEntityList = [team(member, answer.body.EntityListT ?? [])]
-      return void win.request(CREATE_TEAMS, { json: { token, teamEntityList } })
+      return void win.request(endpoints.CREATE_TEAMS, { json: { token, teamEntityList } })
     }
   }
-  const answer = await win.request(IM_LOGIN, {
+  const answer = await win.request(endpoints.IM_LOGIN, {
     json: { token, uuid: member.PartyMemberGUID, name: member.TrueName },
   })
   if (answer.ok) saveIMUser(answer.body)
+}
+
+/** The first fifty of the branch: a team takes no more. */
+export function listMembers(
+  win: PageWindow,
+  { PARTYMEBER_LIST_API }: Pick<Endpoints, 'PARTYMEBER_LIST_API'>,
+) {
+  const query = { Token: userToken(), Type: 0, OrganizCode: '', KeyWord: '', PageSize: 50, PageIndex: 1 }
+  return win.request(PARTYMEBER_LIST_API, { wrapped: true, query })
 }
 
 export const team = (owner: PartyMemberInfo, members: BranchMember[]) => ({

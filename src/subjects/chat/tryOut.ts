@@ -2,29 +2,26 @@ import { ref, shallowRef } from 'vue'
 import { failureText } from '@/core/messages'
 import { getPartyMemberInfo } from '@/core/records'
 import { succeeded } from '@/core/replies'
-import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import type { Address } from '@/runtime/address'
 import { useWindow } from '@/runtime/window'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { BranchMember } from '@/subjects/members/records'
 import { useChatEndpoints } from './endpoints'
-import { team } from './setUp'
+import { listMembers, team } from './setUp'
 
 /** Sends the chat server's requests by hand and shows what it answers. */
 export function useChatTryOut() {
   const win = useWindow()
-  const { LOGIN_TOKEN } = useServices()
-  const { PARTYMEBER_LIST_API } = useMemberEndpoints()
+  const memberEndpoints = useMemberEndpoints()
   const { CREATE_TEAMS, IM_LOGIN } = useChatEndpoints()
   const member = getPartyMemberInfo()
   const members = shallowRef<BranchMember[]>([])
   const last = ref({ request: '', answer: '' })
 
   async function getPartymemberList() {
-    const query = { Token: LOGIN_TOKEN, Type: 0, OrganizCode: '', KeyWord: '', PageSize: 50, PageIndex: 1 }
     win.wait()
-    const answer = await win.request(PARTYMEBER_LIST_API, { wrapped: true, query })
+    const answer = await listMembers(win, memberEndpoints)
     win.doneWaiting()
     if (!answer.ok) return win.toast(failureText())
     if (!succeeded(answer.body)) return win.toast('获取党组成员信息失败！')

@@ -28,6 +28,11 @@ export function useMainScreen() {
       () => {},
     )
 
+  /** One after the other: the screen goes on answering meanwhile. */
+  async function fetchNext() {
+    for (const page of NEXT) await loadPage(page).catch(() => {})
+  }
+
   /** The service platform's own record of its clerks and administrators. */
   async function getRutzInfo(Token = '') {
     const base = getSystemUrlEntityList()?.rutzapiurl ?? ''
@@ -50,7 +55,7 @@ export function useMainScreen() {
   onMounted(async () => {
     cache.set(HOME_SEEN, 1)
     if (getRUTZRole() >= CLERK) void getRutzInfo(LOGIN_TOKEN)
-    win.after(1000, () => NEXT.forEach((page) => loadPage(page).catch(() => {})))
+    win.after(1000, fetchNext)
     await getColumnStatus()
     win.after(3000, startLaterWork)
   })
