@@ -1,11 +1,11 @@
-import { nameOf, pathFor, readFile, saveFile } from './files'
+import { nameOf, readFile } from './files'
 import { type Outcome, refused } from './outcome'
 import type { Drawing, Drawn } from './pictures.worker'
 
 export type { Drawing }
 
 /** `unreadable`: no picture, or of a format that this browser can't show, as HEIC mostly is. */
-export type PictureProblem = 'missing' | 'unreadable' | 'full' | 'unavailable'
+export type PictureProblem = 'missing' | 'unreadable' | 'unavailable'
 
 /** Draws a picture anew, away from the page, so that forms answer taps meanwhile. */
 export function drawPicture(source: Blob, drawing: Drawing) {
@@ -32,20 +32,24 @@ export interface Compression {
   asJpeg?: boolean
 }
 
-/** Writes a smaller copy into the document folder, under the picture's own name. */
+/** The same for all pictures, or by the size in bytes. */
+export type CompressionRule = Compression | ((size: number) => Compression)
+
+/** A smaller copy under the picture's own name. Unless told otherwise, of quality 40 and at most 600 pixels wide. */
 export async function compressPicture(
   path: string,
-  { quality = 40, width, scale, asJpeg }: Compression = { width: 600 },
-): Promise<Outcome<{ path: string; size: number }, PictureProblem>> {
+  rule: CompressionRule = { width: 600 },
+): Promise<Outcome<{ picture: Blob; name: string }, PictureProblem>> {
   const read = await readFile(path)
   if (!read.ok) return read
   const source = read.file
+  const { quality = 40, width, scale, asJpeg } = typeof rule === 'function' ? rule(source.size) : rule
   const type = source.type === 'image/png' && !asJpeg ? source.type : 'image/jpeg'
   const drawn = await drawPicture(source, { quality, width, scale, type })
   if (!drawn.ok) return drawn
   const worthIt = drawn.picture.size < source.size || source.type !== type
   const name = nameOf(path).replace(/\.[^.]*$/, '') + (type === 'image/png' ? '.png' : '.jpg')
-  return saveFile(pathFor(name, '_doc'), worthIt ? drawn.picture : source)
+  return { ok: true, picture: worthIt ? drawn.picture : source, name }
 }
 
 /** A square part of a picture as a PNG of 300 x 300 pixels. */

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { NO_NETWORK } from '@/core/messages'
 import { type FileEntity, type Upload, useUploads } from '@/core/uploads'
-import { readFile } from '@/runtime/files'
+import { readFile, removeFile } from '@/runtime/files'
 import { type Picked, pickFile, pickPicture } from '@/runtime/gallery'
 import { isIOS, networkConnected, phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
@@ -35,6 +35,8 @@ export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: Att
     const file = await win.mine(isIOS() ? pickPicture() : pickFile())
     if (file.ok) await take.run(file)
     else if (file.reason !== 'cancelled') await win.alert('文件信息异常，请重新选择！', '提示')
+    // Nobody asks for it again, and a refused one may be large. Pictures are the gallery's.
+    if (file.ok && !isIOS()) void removeFile(file.path)
   }
 
   const take = useOnce(async (file: Picked) => {

@@ -1,9 +1,8 @@
 import { reactive, ref } from 'vue'
 import { type FileEntity, type Upload, useUploads } from '@/core/uploads'
-import { nameOf, readFile, removeFile } from '@/runtime/files'
 import { pickPictures, takePicture } from '@/runtime/gallery'
 import { type Outcome, refused } from '@/runtime/outcome'
-import { type Compression, compressPicture } from '@/runtime/pictures'
+import { type CompressionRule, compressPicture } from '@/runtime/pictures'
 import { type PageWindow, useWindow } from '@/runtime/window'
 
 interface ChoiceRules {
@@ -30,21 +29,7 @@ export async function choosePictures(win: PageWindow, rules: ChoiceRules) {
 
 interface SendRules {
   upload: Upload
-  /** The same for all pictures, or by the picked file's size in bytes. Unless given, quality 40 and a width of 600. */
-  compression?: Compression | ((size: number) => Compression)
-}
-
-async function compressed(path: string, compression: SendRules['compression']) {
-  if (typeof compression === 'function') {
-    const picked = await readFile(path)
-    if (!picked.ok) return undefined
-    compression = compression(picked.file.size)
-  }
-  const small = await compressPicture(path, compression)
-  if (!small.ok) return undefined
-  const read = await readFile(small.path)
-  void removeFile(small.path)
-  return read.ok ? { file: read.file, name: nameOf(small.path) } : undefined
+  compression?: CompressionRule
 }
 
 /** Compresses a picture on the phone and uploads it. Refused with the text to show. */
@@ -53,9 +38,9 @@ export async function sendPicture(
   path: string,
   { upload, compression }: SendRules,
 ): Promise<Outcome<{ entity: FileEntity }, string>> {
-  const small = await win.mine(compressed(path, compression))
-  if (!small) return refused('图片压缩失败，请重试!')
-  const sent = await upload(small.file, small.name)
+  const small = await win.mine(compressPicture(path, compression))
+  if (!small.ok) return refused('图片压缩失败，请重试!')
+  const sent = await upload(small.picture, small.name)
   return sent.ok ? sent : refused(sent.reason || '上传图片出错,请稍后重试!')
 }
 
