@@ -2,7 +2,7 @@ import { createApp } from 'vue'
 import { startHistory } from './history'
 import type { JsonRecord } from './pages'
 import PhoneScreen from './view/PhoneScreen.vue'
-import { countLayers, openWindow, pressBack, setHome, tellAll } from './window'
+import { countLayers, openWindow, pressBack, setHome, tellAll } from './windows'
 
 /** Turns the document into the phone's screen and opens the first page. */
 export async function startPhone(home: string, page = home, extras: JsonRecord = {}) {

@@ -3,7 +3,8 @@ import { type Component, createApp, defineComponent, h, nextTick } from 'vue'
 import { type JsonRecord, setPages } from './pages'
 import { stack } from './tree'
 import PhoneScreen from './view/PhoneScreen.vue'
-import { type PageWindow, closeNode, openWindow, pressBack, useWindow } from './window'
+import { type PageWindow, useWindow } from './window'
+import { closeNode, openWindow, pressBack } from './windows'
 
 declare module './events' {
   interface Events {
@@ -213,6 +214,16 @@ test('back: a dialog first, then the rule of a shown child, then the window; the
   expect(rule).toHaveBeenCalledOnce()
   opened.main!.hide('tab')
   pressBack()
+  expect(opened.main!.node.closing).toBe(false)
+})
+
+test("the header's arrow in a tab leads out of its host", async () => {
+  pages({ main: page('main'), points: page('points'), tab: page('tab') })
+  await open('main')
+  await open('points', {}, {}, opened.main)
+  await open('tab', {}, { child: {} }, opened.points)
+  opened.tab!.back()
+  expect(opened.points!.node.closing).toBe(true)
   expect(opened.main!.node.closing).toBe(false)
 })
 

@@ -1,9 +1,8 @@
 import { type Component, type InjectionKey, defineAsyncComponent, inject } from 'vue'
 import type { Address } from './address'
-import { type EventName, type Events, copied, deliverFired, fireAt, holdEvents, takeEvents } from './events'
-import { alignHistory } from './history'
-import { ask, dismissTop, dropOverlays, overlays, showToast, waitings } from './overlays'
-import { type Extras, type Json, type JsonRecord, type PagePath, normalId } from './pages'
+import { type EventName, type Events, copied, fireAt, holdEvents, takeEvents } from './events'
+import { ask, dropOverlays, showToast, waitings } from './overlays'
+import type { Extras, Json, JsonRecord, PagePath } from './pages'
 import ActionSheet from './overlay/ActionSheet.vue'
 import MessageDialog from './overlay/MessageDialog.vue'
 import {
@@ -15,35 +14,19 @@ import {
   dateColumns,
 } from './overlay/columns'
 import { type RequestOptions, request } from './request'
+import { type WindowNode, findWindow, stack, topWindow } from './tree'
 import {
-  type Placement,
-  type WindowNode,
-  below,
-  findWindow,
-  isOpen,
-  isShown,
-  makeNode,
-  siblingsOf,
-  stack,
-  topWindow,
-} from './tree'
-
-export interface OpenOptions {
-  /** Its page path unless given. An open identifier with the same page is shown again. */
-  id?: string
-  /** Always a new window, even when the identifier is open. */
-  fresh?: boolean
-  /** Made ready now, shown later with `show`, and hidden again by back. */
-  hidden?: boolean
-  /** Placed inside the opening window. */
-  child?: Placement
-  /** Over a mask; a tap on the mask is a back press unless the page says otherwise. */
-  popup?: Placement
-  /** No movement on opening. */
-  still?: boolean
-  /** A child slides in from this side: 1 the right, -1 the left. */
-  from?: 1 | -1
-}
+  type Moment,
+  type OpenOptions,
+  backFrom,
+  closeNode,
+  hideNode,
+  isVisible,
+  openWindow,
+  reloadNode,
+  showNode,
+  standing,
+} from './windows'
 
 type OpenArguments<Path extends PagePath> =
   Record<string, never> extends Extras<Path>
@@ -51,12 +34,10 @@ type OpenArguments<Path extends PagePath> =
     : [extras: Extras<Path>, options?: OpenOptions]
 
 type Payload<Name extends EventName> = Events[Name] extends void ? [] : [payload: Events[Name]]
-type Moment = 'shown' | 'hidden' | 'paused' | 'resumed' | 'closing' | 'mask'
 
 const PickerSheet = defineAsyncComponent(() => import('./overlay/PickerSheet.vue'))
 
 const never = new Promise<never>(() => {})
-const current = new Map<WindowNode, PageWindow>()
 
 /**
  * A page's own window: its way to the phone. Timers, listeners, dialogs and requests made here belong to it, and end
@@ -74,7 +55,7 @@ export class PageWindow {
   private ended = false
 
   constructor(readonly node: WindowNode) {
-    current.set(node, this)
+    standing.set(node, this)
   }
 
   get id() {
@@ -144,7 +125,7 @@ export class PageWindow {
   }
 
   /** The header's back control: the same as the phone's back key. */
-  back = () => backIn(this.node)
+  back = () => backFrom(this.node)
 
   /** For pages with an embedded site: steps back in it first, and is a back press when it can't. */
   stepBack() {
@@ -293,7 +274,7 @@ export class PageWindow {
   closeWithAlert(text: string) {
     this.close()
     const beneath = topWindow()
-    if (beneath) void current.get(beneath)?.alert(text)
+    if (beneath) void standing.get(beneath)?.alert(text)
   }
 
   /** Answers with the index of the button; -1 when dismissed. */
@@ -372,120 +353,9 @@ export class PageWindow {
     this.backRule = this.swipeRule = undefined
     holdEvents(this.node)
     dropOverlays(this.node)
-    if (current.get(this.node) === this) current.delete(this.node)
+    if (standing.get(this.node) === this) standing.delete(this.node)
   }
 }
-
-export function openWindow(path: string, extras: JsonRecord, options: OpenOptions, opener?: WindowNode) {
-  const page = normalId(path)
-  const id = normalId(options.id ?? page)
-  const host = options.child ? opener : undefined
-  const siblings = host?.children ?? stack
-  const open = options.fresh
-    ? undefined
-    : siblings.find((node) => node.id === id && node.page === page && !node.closing)
-  if (open) {
-    open.from = options.from
-    return showNode(open)
-  }
-
-  const node = makeNode({
-    id,
-    page,
-    kind: host ? 'child' : options.popup ? 'popup' : 'page',
-    extras: copied(extras),
-    placement: options.child ?? options.popup ?? {},
-    host,
-    opener,
-    shown: false,
-    keptReady: !!options.hidden,
-    animated: !options.still && !host,
-    from: options.from,
-  })
-  siblings.push(node)
-  if (!options.hidden) showNode(node)
-}
-
-function showNode(node: WindowNode) {
-  const siblings = siblingsOf(node)
-  if (!node.host && siblings.at(-1) !== node) {
-    siblings.splice(siblings.indexOf(node), 1)
-    siblings.push(node)
-  }
-  changeShown(() => (node.shown = true))
-}
-
-const hideNode = (node: WindowNode) => changeShown(() => (node.shown = false))
-
-/** Tells every window whose place on the screen changed. A covered one counts as hidden. */
-function changeShown(change: () => void) {
-  const visible = () => new Set([...current.keys()].filter(isVisible))
-  const before = visible()
-  change()
-  const now = visible()
-  for (const node of before) if (!now.has(node)) current.get(node)?.tell('hidden')
-  for (const node of now) if (!before.has(node)) current.get(node)?.tell('shown')
-  alignHistory()
-}
-
-const rootOf = (node: WindowNode): WindowNode => (node.host ? rootOf(node.host) : node)
-
-export function closeNode(node: WindowNode) {
-  if (!isOpen(node)) return
-  deliverFired()
-  if (!isOpen(node)) return
-  const all = [node, ...below(node.children)]
-  changeShown(() => all.forEach((each) => (each.closing = true)))
-  all.forEach((each) => current.get(each)?.end())
-  if (home && !topWindow()) openWindow(home, {}, { still: true })
-}
-
-let home = ''
-/** The page to begin again with when the last window has closed: a phone without one is a blank screen. */
-export const setHome = (page: string) => (home = page)
-
-export function reloadNode(node: WindowNode) {
-  deliverFired()
-  for (const child of [...node.children]) closeNode(child)
-  current.get(node)?.end()
-  node.build++
-}
-
-/** One back press in a window: its topmost shown child with a rule of its own, else its own rule, else it goes. */
-export function backIn(node: WindowNode) {
-  if (!isOpen(node)) return
-  const ruled = withBackRule(node)
-  if (ruled) ruled.runBackRule()
-  else if (node.keptReady) hideNode(node)
-  else if (node.host || stack.some((other) => other !== node && isShown(other))) closeNode(node)
-}
-
-function withBackRule(node: WindowNode): PageWindow | undefined {
-  for (const child of node.children.toReversed()) {
-    const ruled = child.shown && !child.closing ? withBackRule(child) : undefined
-    if (ruled) return ruled
-  }
-  const own = current.get(node)
-  return own?.hasBackRule() ? own : undefined
-}
-
-/** The phone's back key: it takes away what lies uppermost. */
-export function pressBack() {
-  if (dismissTop()) return
-  const top = topWindow()
-  if (top) backIn(top)
-}
-
-/** How many things back can take away. */
-export const countLayers = () => stack.filter(isShown).length + overlays.length
-
-export const tellAll = (moment: 'paused' | 'resumed') =>
-  [...current.values()].forEach((page) => page.tell(moment))
-
-export const pageWindow = (node: WindowNode) => current.get(node)
-
-/** Whether the window can be seen now: nothing covers it or its hosts. */
-export const isVisible = (node: WindowNode) => isShown(node) && rootOf(node) === topWindow()
 
 export const windowKey: InjectionKey<PageWindow> = Symbol('window')
 

@@ -1,5 +1,5 @@
 import type { WindowNode } from '../tree'
-import { pageWindow } from '../window'
+import { standing } from '../windows'
 
 const SHORTEST = 50
 
@@ -16,7 +16,7 @@ export function swipesOf(node: WindowNode) {
   let first: Touch | undefined
   return {
     start(event: TouchEvent) {
-      first = event.touches.length === 1 && pageWindow(node)?.hasSwipeRule() ? event.touches[0] : undefined
+      first = event.touches.length === 1 && standing.get(node)?.hasSwipeRule() ? event.touches[0] : undefined
     },
     end(event: TouchEvent) {
       const last = event.changedTouches[0]
@@ -27,7 +27,7 @@ export function swipesOf(node: WindowNode) {
       if (scrollsSideways(event.target, event.currentTarget)) return
       // The innermost window that asks takes it.
       event.stopPropagation()
-      pageWindow(node)?.runSwipeRule(across < 0 ? 1 : -1)
+      standing.get(node)?.runSwipeRule(across < 0 ? 1 : -1)
     },
   }
 }

@@ -1,0 +1,152 @@
+import { deliverFired, copied } from './events'
+import { alignHistory } from './history'
+import { dismissTop, overlays } from './overlays'
+import { type JsonRecord, normalId } from './pages'
+import {
+  type Placement,
+  type WindowNode,
+  below,
+  isOpen,
+  isShown,
+  makeNode,
+  siblingsOf,
+  stack,
+  topWindow,
+} from './tree'
+import type { PageWindow } from './window'
+
+export interface OpenOptions {
+  /** Its page path unless given. An open identifier with the same page is shown again. */
+  id?: string
+  /** Always a new window, even when the identifier is open. */
+  fresh?: boolean
+  /** Made ready now, shown later with `show`, and hidden again by back. */
+  hidden?: boolean
+  /** Placed inside the opening window. */
+  child?: Placement
+  /** Over a mask; a tap on the mask is a back press unless the page says otherwise. */
+  popup?: Placement
+  /** No movement on opening. */
+  still?: boolean
+  /** A child slides in from this side: 1 the right, -1 the left. */
+  from?: 1 | -1
+}
+
+export type Moment = 'shown' | 'hidden' | 'paused' | 'resumed' | 'closing' | 'mask'
+/** The pages that stand in their windows. */
+export const standing = new Map<WindowNode, PageWindow>()
+
+export function openWindow(path: string, extras: JsonRecord, options: OpenOptions, opener?: WindowNode) {
+  const page = normalId(path)
+  const id = normalId(options.id ?? page)
+  const host = options.child ? opener : undefined
+  const siblings = host?.children ?? stack
+  const open = options.fresh
+    ? undefined
+    : siblings.find((node) => node.id === id && node.page === page && !node.closing)
+  if (open) {
+    open.from = options.from
+    return showNode(open)
+  }
+
+  const node = makeNode({
+    id,
+    page,
+    kind: host ? 'child' : options.popup ? 'popup' : 'page',
+    extras: copied(extras),
+    placement: options.child ?? options.popup ?? {},
+    host,
+    opener,
+    shown: false,
+    keptReady: !!options.hidden,
+    animated: !options.still && !host,
+    from: options.from,
+  })
+  siblings.push(node)
+  if (!options.hidden) showNode(node)
+}
+
+export function showNode(node: WindowNode) {
+  const siblings = siblingsOf(node)
+  if (!node.host && siblings.at(-1) !== node) {
+    siblings.splice(siblings.indexOf(node), 1)
+    siblings.push(node)
+  }
+  changeShown(() => (node.shown = true))
+}
+
+export const hideNode = (node: WindowNode) => changeShown(() => (node.shown = false))
+
+/** Tells every window whose place on the screen changed. A covered one counts as hidden. */
+function changeShown(change: () => void) {
+  const visible = () => new Set([...standing.keys()].filter(isVisible))
+  const before = visible()
+  change()
+  const now = visible()
+  for (const node of before) if (!now.has(node)) standing.get(node)?.tell('hidden')
+  for (const node of now) if (!before.has(node)) standing.get(node)?.tell('shown')
+  alignHistory()
+}
+
+const rootOf = (node: WindowNode): WindowNode => (node.host ? rootOf(node.host) : node)
+
+export function closeNode(node: WindowNode) {
+  if (!isOpen(node)) return
+  deliverFired()
+  if (!isOpen(node)) return
+  const all = [node, ...below(node.children)]
+  changeShown(() => all.forEach((each) => (each.closing = true)))
+  all.forEach((each) => standing.get(each)?.end())
+  if (home && !topWindow()) openWindow(home, {}, { still: true })
+}
+
+let home = ''
+/** The page to begin again with when the last window has closed: a phone without one is a blank screen. */
+export const setHome = (page: string) => (home = page)
+
+export function reloadNode(node: WindowNode) {
+  deliverFired()
+  for (const child of [...node.children]) closeNode(child)
+  standing.get(node)?.end()
+  node.build++
+}
+
+/** One back press in a window: its topmost shown child with a rule of its own, else its own rule, else it goes. */
+export function backIn(node: WindowNode) {
+  if (!isOpen(node)) return
+  const ruled = withBackRule(node)
+  if (ruled) ruled.runBackRule()
+  else if (node.keptReady) hideNode(node)
+  else if (stack.some((other) => other !== node && isShown(other))) closeNode(node)
+}
+
+/** The arrow of a header. In a tab without a rule of its own it leads out of the host. */
+export function backFrom(node: WindowNode): void {
+  if (node.host && !node.keptReady && !withBackRule(node)) backFrom(node.host)
+  else backIn(node)
+}
+
+function withBackRule(node: WindowNode): PageWindow | undefined {
+  for (const child of node.children.toReversed()) {
+    const ruled = child.shown && !child.closing ? withBackRule(child) : undefined
+    if (ruled) return ruled
+  }
+  const own = standing.get(node)
+  return own?.hasBackRule() ? own : undefined
+}
+
+/** The phone's back key: it takes away what lies uppermost. */
+export function pressBack() {
+  if (dismissTop()) return
+  const top = topWindow()
+  if (top) backIn(top)
+}
+
+/** How many things back can take away. */
+export const countLayers = () => stack.filter(isShown).length + overlays.length
+
+export const tellAll = (moment: 'paused' | 'resumed') =>
+  [...standing.values()].forEach((page) => page.tell(moment))
+
+/** Whether the window can be seen now: nothing covers it or its hosts. */
+export const isVisible = (node: WindowNode) => isShown(node) && rootOf(node) === topWindow()
