@@ -1,4 +1,13 @@
+import type { PageWindow } from '@/runtime/window'
+import type { DetailExtras } from './detail'
+
 /** The openness list's window, which loads anew after a change. */
 export const OPENNESS_LIST = 'dwgk_list_content'
 export const NEWS_DETAIL = 'news_content'
-export const SAMPLE_DETAIL = 'moban_news_content'
+
+export const openNewsDetail = (win: PageWindow, item: DetailExtras) =>
+  win.open('party/news_content', item, { id: NEWS_DETAIL })
+
+/** A sample, whatever it is a sample of. */
+export const openSample = (win: PageWindow, item: DetailExtras) =>
+  win.open('party/moban_news_content', item, { id: 'moban_news_content' })

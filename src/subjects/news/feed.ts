@@ -2,6 +2,7 @@ import { getPartyMemberInfo, getSystemUrlEntityList, getUserEntity } from '@/cor
 import { settings } from '@/core/settings'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
+import { openNewsDetail } from '@/subjects/branchNews/windows'
 import { useNewsOpener } from './openNews'
 import { feedMark, markRead, newspaperMark } from './readMarks'
 import type { RecommendFeedItem } from './records'
@@ -47,7 +48,7 @@ export function useFeedOpener() {
   }
 
   const openBranchNews = ({ Guid = '', ContentUrl = '' }: RecommendFeedItem, NewsType: string) =>
-    win.open('party/news_content', { Guid, NewsType, ContentUrl }, { id: 'news_content' })
+    openNewsDetail(win, { Guid, NewsType, ContentUrl })
 
   return (item: RecommendFeedItem) => {
     markRead(item, feedMark)

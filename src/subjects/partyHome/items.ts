@@ -3,10 +3,9 @@ import type { Activity } from '@/subjects/activities/records'
 import type { PartyDocumentItem } from '@/subjects/branch/records'
 import { _IDENTIFER_DWGK, _IDENTIFER_SHYK } from '@/subjects/branchNews/constants'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
+import { openNewsDetail, openSample } from '@/subjects/branchNews/windows'
 import type { ShykMeeting } from '@/subjects/meetings/records'
 import type { Vote } from '@/subjects/notices/records'
-
-const SAMPLE = 'party/moban_news_content'
 
 /** What a tap on an item of the party home opens. Samples of most features have a page of their own. */
 export function useItems() {
@@ -16,26 +15,24 @@ export function useItems() {
     win.open('kivo/party/shyk/shyk_detail', { guid: Guid }, { id: 'shyk_detail' })
 
   function dwgkToDetail({ Guid, ContentUrl, IsExample }: BranchNewsItem) {
-    if (IsExample === 1)
-      win.open(SAMPLE, { Guid, NewsType: _IDENTIFER_SHYK, ContentUrl }, { id: 'moban_news_content' })
-    else
-      win.open('party/news_content', { Guid, NewsType: _IDENTIFER_DWGK, ContentUrl }, { id: 'news_content' })
+    if (IsExample === 1) openSample(win, { Guid, NewsType: _IDENTIFER_SHYK, ContentUrl })
+    else openNewsDetail(win, { Guid, NewsType: _IDENTIFER_DWGK, ContentUrl })
   }
 
   function wjxxToDetail({ DocumentGUID: Guid, ContentUrl, IsExample, IsPublic }: PartyDocumentItem) {
-    if (IsExample === 1) win.open(SAMPLE, { Guid, ContentUrl }, { id: 'moban_news_content' })
-    else if (IsPublic) win.open('party/news_content', { Guid, ContentUrl }, { id: 'news_content' })
+    if (IsExample === 1) openSample(win, { Guid, ContentUrl })
+    else if (IsPublic) openNewsDetail(win, { Guid, ContentUrl })
     else win.open('party/doc_content', { Guid, ContentUrl }, { id: 'doc_content' })
   }
 
   function wstpxToDetail({ Guid, ContentUrl, IsExample }: Vote) {
-    if (IsExample === 1) win.open(SAMPLE, { Guid, NewsType: '', ContentUrl }, { id: 'moban_news_content' })
+    if (IsExample === 1) openSample(win, { Guid, NewsType: '', ContentUrl })
     else
       win.open('party/party_v2/online_vote/online_vote_detail', { guid: Guid }, { id: 'online_vote_detail' })
   }
 
   function zzhdToDetail({ Guid, ContentUrl, IsExample }: Activity) {
-    if (IsExample === 1) win.open(SAMPLE, { Guid, NewsType: '', ContentUrl }, { id: 'moban_news_content' })
+    if (IsExample === 1) openSample(win, { Guid, NewsType: '', ContentUrl })
     else win.open('party/activities/activity_detail', { guid: Guid }, { id: 'activity_detail' })
   }
 
