@@ -1,4 +1,5 @@
 import { cbc, ecb } from '@noble/ciphers/aes.js'
+import { fromBase64, toBase64 } from '@/runtime/bytes'
 
 /** Key and iv are texts of 16, 24 or 32 and of 16 characters; an ECB cipher has no iv. */
 export interface CipherSettings {
@@ -14,13 +15,12 @@ const cipher = ({ key, iv, mode }: CipherSettings) =>
 
 /** The text enciphered, as base64 */
 export const encipher = (text: string, settings: CipherSettings) =>
-  text && btoa(String.fromCharCode(...cipher(settings).encrypt(bytes(text))))
+  text && toBase64(cipher(settings).encrypt(bytes(text)))
 
 /** The plain text; what isn't a text enciphered with these settings comes back as it is. */
 export function decipher(text: string, settings: CipherSettings) {
   try {
-    const enciphered = Uint8Array.from(atob(text), (character) => character.charCodeAt(0))
-    return new TextDecoder('utf-8', { fatal: true }).decode(cipher(settings).decrypt(enciphered))
+    return new TextDecoder('utf-8', { fatal: true }).decode(cipher(settings).decrypt(fromBase64(text)))
   } catch {
     return text
   }

@@ -5,3 +5,8 @@ export type Address<Reply = unknown> = string & { readonly [reply]?: Reply }
 
 /** Joins a base and a path as they are; an empty base leaves the bare path, which reaches no service. */
 export const at = <Reply = unknown>(base: string, path: string): Address<Reply> => base + path
+
+/** Whether it is absolute http(s): nothing else is opened or asked. */
+export const isWebAddress = (address: string) => /^https?:\/\/[^/]/i.test(address)
+
+export const isAppOrigin = (address: string) => URL.parse(address)?.origin === location.origin

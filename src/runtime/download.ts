@@ -1,3 +1,4 @@
+import { isWebAddress } from './address'
 import { type Folder, nameOf, pathFor, saveFile } from './files'
 import type { Owner } from './owner'
 import { routed } from './request'
@@ -29,7 +30,7 @@ export async function download(
   owner: Owner,
   { retries = 0, timeout = 30_000, onProgress }: DownloadOptions = {},
 ): Promise<Downloaded> {
-  if (!/^https?:\/\/[^/]/i.test(address)) return { ok: false, status: 0, reason: 'unreachable' }
+  if (!isWebAddress(address)) return { ok: false, status: 0, reason: 'unreachable' }
   const stop = new AbortController()
   owner.whenClosed(() => stop.abort())
   for (let attempt = 0; ; attempt++) {

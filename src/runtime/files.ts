@@ -1,3 +1,4 @@
+import { openStore } from './database'
 import { type Outcome, refused } from './outcome'
 import type { Owner } from './owner'
 
@@ -10,30 +11,7 @@ interface Entry {
   savedAt: number
 }
 
-let opened: Promise<IDBDatabase> | undefined
-
-const openStore = () =>
-  (opened ??= new Promise<IDBDatabase>((resolve, reject) => {
-    const opening = indexedDB.open('files', 1)
-    opening.onupgradeneeded = () => opening.result.createObjectStore('files')
-    opening.onsuccess = () => {
-      opening.result.onclose = () => (opened = undefined)
-      resolve(opening.result)
-    }
-    opening.onerror = () => reject(opening.error)
-  }).catch((error) => {
-    opened = undefined
-    throw error
-  }))
-
-async function inStore<T>(mode: IDBTransactionMode, ask: (files: IDBObjectStore) => IDBRequest<T>) {
-  const transaction = (await openStore()).transaction('files', mode)
-  return new Promise<T>((resolve, reject) => {
-    const question = ask(transaction.objectStore('files'))
-    transaction.oncomplete = () => resolve(question.result)
-    transaction.onabort = () => reject(transaction.error)
-  })
-}
+const inStore = openStore('files', 'files')
 
 /** The last part of a path, or of a web address without its query. */
 export const nameOf = (path: string) => /[^/\\]*$/.exec(path.replace(/[?#].*$/, ''))![0]

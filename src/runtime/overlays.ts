@@ -12,14 +12,10 @@ export interface Overlay {
   answer: (value: unknown) => void
 }
 
-export interface Waiting {
-  owner: WindowNode
-  text: string
-}
-
 export const overlays: Overlay[] = shallowReactive([])
 export const toast = reactive({ text: '', key: 0 })
-export const waitings: Waiting[] = reactive([])
+/** Who waits, and the text of the indicator; the last is shown. */
+export const waitings = shallowReactive(new Map<WindowNode, string>())
 
 let lastKey = 0
 let toastTimer: ReturnType<typeof setTimeout> | undefined
@@ -65,8 +61,7 @@ export function dismissTop() {
 /** Everything a closing window had asked or was waiting for. Nobody hears the answers any more. */
 export function dropOverlays(owner: WindowNode) {
   overlays.filter((overlay) => overlay.owner === owner).forEach(take)
-  for (let place = waitings.length - 1; place >= 0; place--)
-    if (waitings[place]!.owner.key === owner.key) waitings.splice(place, 1)
+  waitings.delete(owner)
 }
 
 export function showToast(text: string) {

@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import { isWebAddress } from './address'
 
 export type Json = string | number | boolean | null | undefined | Json[] | { [name: string]: Json }
 export type JsonRecord = Record<string, Json>
@@ -20,7 +21,7 @@ export type PageModule = { default: Component }
 
 /** Web addresses stay whole; of a page's identifier only the core counts: `../public/search.html` is `public/search`. */
 export function normalId(id: string) {
-  if (/^https?:\/\//i.test(id)) return id
+  if (isWebAddress(id)) return id
   return id.replace(/^(?:\.{1,2}\/)+/, '').replace(/\.html$/, '')
 }
 

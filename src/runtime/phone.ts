@@ -1,3 +1,5 @@
+import { isWebAddress } from './address'
+import { toHex } from './bytes'
 import { leaveApp } from './history'
 import { type Outcome, refused } from './outcome'
 import { kept } from './stores'
@@ -21,7 +23,7 @@ export interface Device {
 
 const APPLE_PHONE = /iPhone|iPad|iPod/
 
-const browserPhone = {
+export const phone = {
   /** The resource version of the app: the start page carries it. */
   appVersion: globalThis.document?.querySelector<HTMLMetaElement>('meta[name=version]')?.content ?? '',
 
@@ -41,8 +43,6 @@ const browserPhone = {
         return 'unknown'
     }
   },
-
-  now: () => Date.now(),
 
   position: (timeout = 10_000) =>
     new Promise<PositionAnswer>((answer) => {
@@ -93,7 +93,7 @@ const browserPhone = {
 
   /** Opens a web address outside the app; anything but http and https opens nothing. */
   openOutside(address: string) {
-    if (!/^https?:\/\//i.test(address)) return false
+    if (!isWebAddress(address)) return false
     window.open(address, '_blank', 'noopener,noreferrer')
     return true
   },
@@ -103,16 +103,6 @@ const browserPhone = {
     window.close()
     leaveApp()
   },
-}
-
-export type Phone = typeof browserPhone
-
-export const phone: Phone = { ...browserPhone }
-
-/** Replaces facts of the phone in a test; the function it returns puts the browser's own back. */
-export function setPhone(parts: Partial<Phone>) {
-  Object.assign(phone, parts)
-  return () => void Object.assign(phone, browserPhone)
 }
 
 export const isIOS = () => phone.platform() === 'iOS'
@@ -130,13 +120,8 @@ function cellular(effectiveType = '4g'): NetworkType {
 let idHere = ''
 
 function deviceId() {
-  idHere ||= kept.get('device_id') || newId()
+  // Not randomUUID: that needs https.
+  idHere ||= kept.get('device_id') || toHex(crypto.getRandomValues(new Uint8Array(16)))
   kept.set('device_id', idHere)
   return idHere
 }
-
-// Not randomUUID: that needs https.
-const newId = () =>
-  Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
-    '',
-  )

@@ -1,6 +1,7 @@
 import { nameOf, readFile } from './files'
 import { type Outcome, refused } from './outcome'
 import type { Drawing, Drawn } from './pictures.worker'
+import { askWorker } from './worker'
 
 export type { Drawing }
 
@@ -8,17 +9,13 @@ export type { Drawing }
 export type PictureProblem = 'missing' | 'unreadable' | 'unavailable'
 
 /** Draws a picture anew, away from the page, so that forms answer taps meanwhile. */
-export function drawPicture(source: Blob, drawing: Drawing) {
-  return new Promise<Outcome<{ picture: Blob; width: number; height: number }, 'unreadable'>>((answer) => {
-    const worker = new Worker(new URL('./pictures.worker.ts', import.meta.url), { type: 'module' })
-    const settle = (drawn: Drawn) => {
-      worker.terminate()
-      answer(drawn === 'unreadable' ? refused(drawn) : { ok: true, ...drawn })
-    }
-    worker.onmessage = ({ data }: MessageEvent<Drawn>) => settle(data)
-    worker.onerror = () => settle('unreadable')
-    worker.postMessage({ source, drawing })
-  })
+export async function drawPicture(
+  source: Blob,
+  drawing: Drawing,
+): Promise<Outcome<{ picture: Blob; width: number; height: number }, 'unreadable'>> {
+  const worker = new Worker(new URL('./pictures.worker.ts', import.meta.url), { type: 'module' })
+  const drawn = await askWorker<Drawn>(worker, { source, drawing }, 'unreadable')
+  return drawn === 'unreadable' ? refused(drawn) : { ok: true, ...drawn }
 }
 
 export interface Compression {

@@ -1,4 +1,4 @@
-import type { Address } from './address'
+import { type Address, isWebAddress } from './address'
 
 export type Field = string | number | boolean | null | undefined
 /** Sent in the order given; an absent value is left out. */
@@ -126,7 +126,7 @@ async function send<Body>(address: Address<Body>, options: RequestOptions): Prom
     status,
     text,
   })
-  if (!/^https?:\/\/[^/]/i.test(address)) return fail('unreachable')
+  if (!isWebAddress(address)) return fail('unreachable')
 
   const stop = new AbortController()
   let late = false

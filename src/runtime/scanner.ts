@@ -1,6 +1,7 @@
 import { readFile } from './files'
 import { type Outcome, refused } from './outcome'
 import type { Owner } from './owner'
+import { askWorker } from './worker'
 
 // QR codes: read from the camera or a picture, and drawn. The reader and the writer are fetched when first used.
 
@@ -81,12 +82,7 @@ export async function readCode(path: string): Promise<Outcome<{ text: string }, 
   const read = await readFile(path)
   if (!read.ok) return refused('missing')
   const worker = new Worker(new URL('./codes.worker.ts', import.meta.url), { type: 'module' })
-  const text = await new Promise<string>((answer) => {
-    worker.onmessage = ({ data }: MessageEvent<string>) => answer(data)
-    worker.onerror = () => answer('')
-    worker.postMessage(read.file)
-  })
-  worker.terminate()
+  const text = await askWorker(worker, read.file, '')
   return text ? { ok: true, text } : refused('unreadable')
 }
 

@@ -107,5 +107,3 @@ export function findWindow(id: string, from?: WindowNode): WindowNode | undefine
   const nearest = [...nearestFirst(from)]
   return nearest.find((node) => node.id === wanted) ?? nearest.find((node) => node.page === wanted)
 }
-
-export const allWindows = () => [...below(stack)]

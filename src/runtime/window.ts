@@ -332,14 +332,11 @@ export class PageWindow {
 
   /** The waiting indicator; taps wait for it to go. Showing it again changes its text. */
   wait(text = '') {
-    const shown = waitings.find((waiting) => waiting.owner.key === this.node.key)
-    if (shown) shown.text = text
-    else if (!this.ended) waitings.push({ owner: this.node, text })
+    if (!this.ended) waitings.set(this.node, text)
   }
 
   doneWaiting() {
-    const place = waitings.findIndex((waiting) => waiting.owner.key === this.node.key)
-    if (place >= 0) waitings.splice(place, 1)
+    waitings.delete(this.node)
   }
 
   /** Called by the window layer when the page goes, by closing or by being built anew. */

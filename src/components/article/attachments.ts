@@ -1,5 +1,6 @@
 import { md5 } from 'js-md5'
 import { getFileType } from '@/core/texts'
+import { isWebAddress } from '@/runtime/address'
 import { type DownloadOptions, download } from '@/runtime/download'
 import { pathFor, readFile } from '@/runtime/files'
 import type { PagePath } from '@/runtime/pages'
@@ -7,8 +8,6 @@ import { isIOS, phone } from '@/runtime/phone'
 import { local } from '@/runtime/stores'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import type { ArticleFile } from './files'
-
-const isWebAddress = (address: string) => /^https?:\/\//i.test(address)
 
 /** What the PDF reader opens next: the last stored wins. */
 const PDF_TITLE = 'pdfMtitle'

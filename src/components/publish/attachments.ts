@@ -3,7 +3,7 @@ import { NO_NETWORK } from '@/core/messages'
 import { type FileEntity, type Upload, useUploads } from '@/core/uploads'
 import { readFile, removeFile } from '@/runtime/files'
 import { type Picked, pickFile, pickPicture } from '@/runtime/gallery'
-import { isIOS, networkConnected, phone } from '@/runtime/phone'
+import { isIOS, networkConnected } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { useOnce } from '../action'
 
@@ -30,8 +30,8 @@ export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: Att
 
   /** A chooser that is left may never answer, so a second tap is told by its time. */
   async function chooseFiles() {
-    if (form.list.length >= limit || phone.now() - first < 1000) return
-    first = phone.now()
+    if (form.list.length >= limit || Date.now() - first < 1000) return
+    first = Date.now()
     const file = await win.mine(isIOS() ? pickPicture() : pickFile())
     if (file.ok) await take.run(file)
     else if (file.reason !== 'cancelled') await win.alert('文件信息异常，请重新选择！', '提示')

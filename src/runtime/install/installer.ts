@@ -1,6 +1,7 @@
 import { readFile } from '../files'
 import { type Outcome, refused } from '../outcome'
 import { phone } from '../phone'
+import { askWorker } from '../worker'
 import type { Installation, Installed } from './install.worker'
 import type { PackageProblem } from './signedPackage'
 import { versionCode } from './version'
@@ -27,11 +28,13 @@ export async function installPackage(
 ): Promise<Outcome<object, InstallProblem>> {
   const found = await readFile(path)
   if (!found.ok || !canInstall()) return refused('unavailable')
-  const installed = await unpack({
+  const installation: Installation = {
     zip: found.file,
     publicKey,
     installedCode: await installedVersionCode(),
-  })
+  }
+  const worker = new Worker(new URL('./install.worker.ts', import.meta.url), { type: 'module' })
+  const installed = await askWorker<Installed>(worker, installation, refused('unreadable'))
   if (!installed.ok) return installed
   try {
     await navigator.serviceWorker.register('/package-worker.js')
@@ -41,17 +44,4 @@ export async function installPackage(
     await caches.delete(String(installed.versionCode))
     return refused('unavailable')
   }
-}
-
-function unpack(installation: Installation) {
-  return new Promise<Installed>((answer) => {
-    const worker = new Worker(new URL('./install.worker.ts', import.meta.url), { type: 'module' })
-    const settle = (result: Installed) => {
-      worker.terminate()
-      answer(result)
-    }
-    worker.onmessage = ({ data }: MessageEvent<Installed>) => settle(data)
-    worker.onerror = () => settle(refused('unreadable'))
-    worker.postMessage(installation)
-  })
 }

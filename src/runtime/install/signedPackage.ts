@@ -1,4 +1,5 @@
 import { unzipSync } from 'fflate'
+import { fromBase64, toHex } from '../bytes'
 import { type Outcome, refused } from '../outcome'
 import { versionCode } from './version'
 
@@ -63,9 +64,5 @@ async function signedBy(
   return crypto.subtle.verify(curve, key, signature, bytes)
 }
 
-const fromBase64 = (text: string) => Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0))
-
 const digestOf = async (content: Uint8Array<ArrayBuffer>) =>
-  Array.from(new Uint8Array(await crypto.subtle.digest('SHA-256', content)), (byte) =>
-    byte.toString(16).padStart(2, '0'),
-  ).join('')
+  toHex(new Uint8Array(await crypto.subtle.digest('SHA-256', content)))

@@ -2,7 +2,6 @@ import { ref } from 'vue'
 import { passes, useOnce } from '@/components/action'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
-import { phone as device } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { NO_CONSENT } from './constants'
 import { LOGIN_BY_SMS } from './credential'
@@ -37,7 +36,7 @@ export function useCodeSignIn() {
       LoginType: LOGIN_BY_SMS,
     } as const
     const answer = await getWrapped(LOGIN_URL, sent)
-    const LoginTimeStamp = Math.floor(device.now() / 1000) * 1000
+    const LoginTimeStamp = Math.floor(Date.now() / 1000) * 1000
     const user = await finishSignIn(win, answer, { ...sent, LoginTimeStamp })
     if (!user) return
     win.toast('登录成功')

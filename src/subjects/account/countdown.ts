@@ -1,5 +1,4 @@
 import { ref } from 'vue'
-import { phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 
 const LENGTH = 60_000
@@ -14,14 +13,14 @@ export function useCountdown() {
 
   function statrtimedown() {
     stoptimedown()
-    until = phone.now() + LENGTH
+    until = Date.now() + LENGTH
     stop = win.every(1000, timedown)
     timedown()
   }
 
   // Read from the clock: ticks stand still while the phone is locked.
   function timedown() {
-    secondsLeft.value = Math.ceil((until - phone.now()) / 1000)
+    secondsLeft.value = Math.ceil((until - Date.now()) / 1000)
     if (secondsLeft.value <= 0) stoptimedown()
   }
 

@@ -29,7 +29,7 @@ function doEncryptInfo(byPassword: boolean) {
       Latitude: '',
       Longitude: '',
       SoftVersion: phone.appVersion,
-      Time: getDate(phone.now()),
+      Time: getDate(Date.now()),
       DeviceModel: model,
       DeviceVendor: vendor,
       NetWorkInfo: '',

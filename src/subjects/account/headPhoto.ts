@@ -1,4 +1,2 @@
-import { phone } from '@/runtime/phone'
-
 /** For display only: a new photo may lie at the former address. */
-export const freshPhoto = (address?: string) => address && `${address}?${phone.now()}`
+export const freshPhoto = (address?: string) => address && `${address}?${Date.now()}`

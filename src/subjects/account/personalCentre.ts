@@ -10,7 +10,6 @@ import {
   saveUCUserInfo,
 } from '@/core/records'
 import { pickPicture, takePicture } from '@/runtime/gallery'
-import { phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { useOwnRecordChange } from '@/subjects/members/modifyOwnRecord'
 import { OWNER_TAB } from './events'
@@ -64,7 +63,7 @@ export function usePersonalCentre() {
   }
 
   async function modifyBirthDate() {
-    const today = new Date(phone.now())
+    const today = new Date()
     const known = strToDate(member.value?.BirthDated ?? '')
     const start = Number.isNaN(known) ? today : new Date(known)
     const date = await win.pickDate('date', start, new Date(1900, 0, 1), today, '生日')

@@ -3,7 +3,6 @@ import { REFUSED, failureText } from '@/core/messages'
 import { type StateReply, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
-import { phone } from '@/runtime/phone'
 import type { Answer } from '@/runtime/request'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
@@ -87,7 +86,7 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
   /** A code that was sent lately is still the one to enter. */
   async function sendCode(Mobile: string) {
     const sent = cache.get<number>(sentKey)
-    if (sent && phone.now() - sent <= CODE_LIFETIME) {
+    if (sent && Date.now() - sent <= CODE_LIFETIME) {
       win.toast('短信验证码获取成功')
       return true
     }
@@ -96,7 +95,7 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
     win.doneWaiting()
     win.toast(problem || '短信验证码获取成功')
     if (problem) return false
-    cache.set(sentKey, phone.now())
+    cache.set(sentKey, Date.now())
     await win.sleep(1500)
     return true
   }

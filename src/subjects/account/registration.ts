@@ -1,7 +1,6 @@
 import { ref } from 'vue'
 import { passes, useOnce } from '@/components/action'
 import { useServices } from '@/core/services'
-import { phone as device } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { LOGIN_BY_SMS } from './credential'
 import { useAccountEndpoints } from './endpoints'
@@ -39,7 +38,7 @@ export function useRegistration() {
       PassWord: '',
       ValidateCode,
       LoginType: LOGIN_BY_SMS,
-      LoginTimeStamp: device.now(),
+      LoginTimeStamp: Date.now(),
     })
     if (!user) return
     win.toast(user.StateInfo ?? '')

@@ -1,5 +1,4 @@
 import { useTwoButtons } from '@/core/dialogs'
-import { phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { clearUserInfo } from './signedInUser'
 import { openFreshMainScreen } from './ways'
@@ -12,8 +11,8 @@ export function useSignOut() {
   let tapped = 0
 
   return async function signOut() {
-    const again = phone.now() - tapped <= DOUBLE_TAP
-    tapped = phone.now()
+    const again = Date.now() - tapped <= DOUBLE_TAP
+    tapped = Date.now()
     if (again || !(await confirm('确定要退出登录吗？', '退出登录'))) return
     clearUserInfo()
     openFreshMainScreen(win)

@@ -4,14 +4,14 @@ import { type StateReply, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin, isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
-import type { Address } from '@/runtime/address'
+import { type Address, isWebAddress } from '@/runtime/address'
 import { phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { closeBehind, openSignIn } from '@/subjects/account/ways'
 import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import { MEETING_SIGN_IN, usePointsTasks } from '@/subjects/points/tasks'
-import { isAddress, readScanned } from './scanned'
+import { readScanned } from './scanned'
 
 const NO_MEETING = '对不起，您没有权限参加此次会议！'
 const NO_PLACE = {
@@ -82,7 +82,7 @@ export function useScanRoads() {
         `${handler}?qrData=${qrData}&token=&oldToken=${oldToken}` +
         `&longitude=${longitude}&latitude=${latitude}&deviceId=${deviceId}`
       win.open('public/webview', { mytitle: '', myurl }, { id: 'scan_webview' })
-    } else if (isAddress(text)) {
+    } else if (isWebAddress(text)) {
       win.open('public/webview', { mytitle: '', myurl: text }, { id: 'scanwebview' })
     } else win.closeWithAlert(text)
   }

@@ -1,6 +1,7 @@
 import { getSystemUrlEntityList } from '@/core/records'
 import { getSystemUrl } from '@/core/services'
 import { settings } from '@/core/settings'
+import { isWebAddress } from '@/runtime/address'
 import { LDDY_QRCODE_PR } from '@/subjects/account/constants'
 import { SHYK_QRCODE_PR, SHYK_QR_FLAG } from '@/subjects/meetings/constants'
 
@@ -16,8 +17,6 @@ export type Scanned =
 
 const CONSOLE_MARK = 'userloginqrcode.ashx?qrguid='
 
-export const isAddress = (text: string) => /^https?:\/\//.test(text)
-
 const originOf = (address: unknown) => (typeof address === 'string' ? URL.parse(address)?.origin : undefined)
 
 /** Whether the address belongs to one of the services that the stored records name: only those get a user's token. */
@@ -28,7 +27,7 @@ function isOwnService(address: string) {
 }
 
 export function readScanned(text: string): Scanned {
-  if (isAddress(text)) {
+  if (isWebAddress(text)) {
     if (text.includes(CONSOLE_MARK) && isOwnService(text)) return { kind: 'console' }
     if (text.includes(settings().hosts.QRCODE_PR_BF + SHYK_QR_FLAG))
       return { kind: 'meeting', Guid: text.split('=')[1] ?? '' }

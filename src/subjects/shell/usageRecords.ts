@@ -19,7 +19,7 @@ const NETWORKS: Record<NetworkType, string> = {
 const two = (number: number) => String(number).padStart(2, '0')
 
 /** The form these records want: the date padded, the time not. */
-export function getNowFormatDate(now = new Date(phone.now())) {
+export function getNowFormatDate(now = new Date()) {
   const date = `${now.getFullYear()}-${two(now.getMonth() + 1)}-${two(now.getDate())}`
   return `${date} ${now.getHours()}:${now.getMinutes()}:${now.getSeconds()}`
 }

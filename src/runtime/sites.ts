@@ -1,3 +1,0 @@
-export function isAppOrigin(address: string) {
-  return URL.parse(address)?.origin === location.origin
-}
