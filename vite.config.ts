@@ -16,6 +16,22 @@ export default defineConfig({
     sandbox(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  build: {
+    rolldownOptions: {
+      output: {
+        // What everybody waits for comes in two files: on a slow network dozens of small ones take seconds.
+        codeSplitting: {
+          groups: [
+            { name: 'launch', test: /\/src\/(main\.ts|pages\/entry\.vue)$/, priority: 2 },
+            {
+              name: 'main',
+              test: /\/src\/pages\/(index|index_nav|home\/home_index|home\/home_first_page)\.vue$/,
+            },
+          ],
+        },
+      },
+    },
+  },
   server: { port: 5173 },
   preview: { port: 4173 },
 })

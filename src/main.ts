@@ -1,11 +1,13 @@
 import './theme/theme.css'
 import './theme/dialogs.css'
+import { getSystemUrl } from './core/services'
 import { settings } from './core/settings'
 import { reportStart } from './runtime/install/started'
 import { type JsonRecord, type PageModule, loadPage, setPages } from './runtime/pages'
 import { routeRequests } from './runtime/request'
 import { loadSettings } from './runtime/settings'
 import { startPhone } from './runtime/start'
+import { setDefaultSystemUrl } from './subjects/shell/serviceList'
 
 setPages(
   // These lead to the main screen and its tabs. The list of all pages is long: it comes once that screen stands.
@@ -29,11 +31,8 @@ async function start() {
   // In the sandbox a page opens straight by its address: /?page=party/dwgk_list&extras={"guid":"1"}
   const asked = new URLSearchParams(sandbox ? location.search : '')
   const firstPage = asked.get('page') ?? LAUNCH
-  if (firstPage !== LAUNCH) {
-    // Without a launch nobody has stored the services' addresses yet.
-    const { getSystemUrl } = await import('./core/services')
-    if (!getSystemUrl()) (await import('./subjects/shell/serviceList')).setDefaultSystemUrl()
-  }
+  // Without a launch nobody has stored the services' addresses yet.
+  if (firstPage !== LAUNCH && !getSystemUrl()) setDefaultSystemUrl()
   await startPhone(LAUNCH, firstPage, JSON.parse(asked.get('extras') ?? '{}') as JsonRecord)
   void loadPage(firstPage).then(reportStart)
 }
