@@ -20,6 +20,11 @@ test.each([
     '<p style="position:fixed;inset:0;color:red;background:url(https://a.cn/t)">文</p>',
     '<p style="color:red">文</p>',
   ],
+  [
+    'a style hidden in the value of another',
+    `<p style='text-decoration:"x;position:fixed";color:red'>文</p>`,
+    '<p style="color:red">文</p>',
+  ],
   ['drawn script', '<svg><a xlink:href="javascript:alert(1)"><text>文</text></a></svg>', ''],
   ['a picture of the app itself', '<img src="/settings.json">', '<img>'],
 ])('%s is dropped', (_name, markup, expected) => {
@@ -33,11 +38,11 @@ test('text, tables, pictures and web links stay as they are', () => {
   expect(cleanMarkup(markup)).toBe(markup)
 })
 
-test('a title keeps the formatting of its words only', () => {
+test('a title keeps the formatting of its words only, in the size of its place', () => {
   expect(
     cleanTitle(
-      '<p><font color="red">要闻</font> <a href="https://a.cn"><img src="https://a.cn/1.jpg">看</a></p>',
+      '<p style="color:red"><span style="color:red;font-size:900px">要闻</span> <a href="https://a.cn"><img src="https://a.cn/1.jpg">看</a></p>',
     ),
-  ).toBe('<font color="red">要闻</font> 看')
+  ).toBe('<span style="color:red">要闻</span> 看')
   expect(plainText('<b>要闻</b> &amp;')).toBe('要闻 &')
 })

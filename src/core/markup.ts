@@ -39,42 +39,44 @@ const BLOCKS = [
   ...['table', 'caption', 'colgroup', 'col', 'thead', 'tbody', 'tfoot', 'tr', 'th', 'td'],
 ]
 // No class and no id: they could borrow the app's own styles, as those of a dialog.
-const PLAIN_ATTRIBUTES = [
-  ...['style', 'color', 'align', 'width', 'height', 'alt', 'title'],
-  ...['colspan', 'rowspan', 'start'],
-]
+const ATTRIBUTES = ['color', 'align', 'alt', 'title', 'colspan', 'rowspan', 'start', 'href', 'src']
 /** Styles that only colour and set text. Others could move it out of its window. */
-const STYLES = [
-  ...['color', 'background-color', 'font-size', 'font-weight', 'font-style'],
-  ...['text-align', 'text-decoration', 'text-indent'],
-]
+const COLOURS = ['color', 'background-color', 'font-weight', 'font-style', 'text-decoration']
+const SIZES = ['font-size', 'text-align', 'text-indent']
+/** With quotes and semicolons a value could end early, and begin a style of another name. */
+const PLAIN_VALUE = /^[\w\s#%.,()/-]+$/
 const WEB_ADDRESS = /^(?:https?:)?\/\//i
 
-purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
-  if (attribute.attrName !== 'style' || !(element instanceof HTMLElement)) return
-  attribute.attrValue = STYLES.flatMap((name) => {
-    const value = element.style.getPropertyValue(name)
-    return value ? `${name}:${value}` : []
-  }).join(';')
-})
-
-const clean = (markup: string, tags: string[], without: string[] = []) =>
-  purifier.sanitize(markup, {
+function cleaner(tags: string[], styles: string[] = [], attributes: string[] = []) {
+  const own = purifier(window)
+  own.setConfig({
     ALLOWED_TAGS: tags,
-    ALLOWED_ATTR: [...PLAIN_ATTRIBUTES, 'href', 'src'],
-    ADD_URI_SAFE_ATTR: PLAIN_ATTRIBUTES,
+    ALLOWED_ATTR: [...ATTRIBUTES, ...attributes],
+    ADD_URI_SAFE_ATTR: [...ATTRIBUTES, ...attributes].filter((name) => name !== 'href' && name !== 'src'),
     ALLOWED_URI_REGEXP: WEB_ADDRESS,
-    FORBID_ATTR: without,
     ALLOW_DATA_ATTR: false,
     ALLOW_ARIA_ATTR: false,
   })
+  own.addHook('uponSanitizeAttribute', (element, attribute) => {
+    if (attribute.attrName !== 'style' || !(element instanceof HTMLElement)) return
+    attribute.attrValue = styles
+      .map((name) => [name, element.style.getPropertyValue(name)] as const)
+      .filter(([, value]) => PLAIN_VALUE.test(value))
+      .map((style) => style.join(':'))
+      .join(';')
+  })
+  return (markup: string) => own.sanitize(markup)
+}
 
 /** A text of the services with its formatting, tables, pictures and links to the web; all else is dropped. */
-export const cleanMarkup = (markup: string) => clean(markup, [...INLINE, ...BLOCKS])
+export const cleanMarkup = cleaner(
+  [...INLINE, ...BLOCKS],
+  [...COLOURS, ...SIZES],
+  ['style', 'width', 'height'],
+)
 
-/** A title or another short text: only the formatting of words. */
-export const cleanTitle = (markup: string) => clean(markup, INLINE)
+/** A title or another short text: only the formatting of words, in the size of its place. */
+export const cleanTitle = cleaner(INLINE, COLOURS, ['style'])
 
 /** An article's text without the sizes and styles it was made with. */
-export const removeStyle = (markup: string) =>
-  clean(markup, [...INLINE, ...BLOCKS], ['style', 'width', 'height'])
+export const removeStyle = cleaner([...INLINE, ...BLOCKS])
