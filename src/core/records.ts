@@ -89,19 +89,22 @@ export const IM_LOGIN = 'ImLoginInfo'
 
 /** Prefix of what belongs to one user: drafts and small notes. Gone at sign-out. */
 export const TAG_USER_CACHE = 'user_cache_'
+/** Gone at sign-out too: the columns last opened, and the branch's group in the cloud chat. */
+export const ACCESS_LOG = 'ACCESS_LOG'
+export const GROUP_INFO = 'ytx_group_info'
 
-// Records are read from storage at each use: another window may have changed them.
-function read<T>(key: string): T | undefined {
+/** Records are read from storage at each use: another window may have changed them. */
+export function readRecord<T>(key: string): T | undefined {
   const text = local.get(key)
   return text ? (JSON.parse(text) as T) : undefined
 }
 
 const save = (key: string, record: unknown) => local.set(key, record ? JSON.stringify(record) : '')
 
-export const getUserEntity = () => read<UserEntity>(USER)
-export const getPartyMemberInfo = () => read<PartyMemberInfo>(PARTY_MEMBER_INFO)
-export const getRUTZUserEntity = () => read<RUTZUser>(RUTZ_USER)
-export const getIMUserEntity = () => read<ImLoginInfo>(IM_LOGIN)
+export const getUserEntity = () => readRecord<UserEntity>(USER)
+export const getPartyMemberInfo = () => readRecord<PartyMemberInfo>(PARTY_MEMBER_INFO)
+export const getRUTZUserEntity = () => readRecord<RUTZUser>(RUTZ_USER)
+export const getIMUserEntity = () => readRecord<ImLoginInfo>(IM_LOGIN)
 
 /** The user's own service addresses. */
 export const getSystemUrlEntityList = () => getUserEntity()?.EntityT.SystemUrlEntityList?.[0]
@@ -109,6 +112,12 @@ export const getSystemUrlEntityList = () => getUserEntity()?.EntityT.SystemUrlEn
 export function saveUCUserInfo(record?: UserEntity) {
   save(USER, record)
   kept.set(TAG_USER_CACHE + USER, record ? JSON.stringify(record) : '')
+}
+
+/** Changes the signed-in user's record; nothing while nobody is signed in. */
+export function updateUser(changes: Partial<UserEntity['EntityT']>) {
+  const user = getUserEntity()
+  if (user) saveUCUserInfo({ ...user, EntityT: { ...user.EntityT, ...changes } })
 }
 
 export const savePartyMemberInfo = (record?: PartyMemberInfo) => save(PARTY_MEMBER_INFO, record)

@@ -1,10 +1,10 @@
 import { cache } from '@/runtime/stores'
-import { getPartyMemberInfo, getUserEntity } from './records'
+import { type UserEntity, getPartyMemberInfo, getUserEntity } from './records'
 import { settings } from './settings'
 
 /** The two role digits; nobody signed in, and a visitor, count as "00". */
-export function userRoles() {
-  const roles = getUserEntity()?.EntityT.Roles
+function userRoles(user = getUserEntity()) {
+  const roles = user?.EntityT.Roles
   return typeof roles === 'string' && roles.length >= 2 ? roles : '00'
 }
 
@@ -12,7 +12,10 @@ export function userRoles() {
 export const getRUTZRole = () => Number(userRoles()[0])
 
 /** 0 visitor, 1 registered user, 2 party member, 3 branch administrator, 4 general-branch administrator. */
-export const getPartyRoleId = () => Number(userRoles()[1])
+export const getPartyRoleId = (user?: UserEntity) => Number(userRoles(user)[1])
+
+export const CLERK_ROLE = 2
+export const MEMBER_ROLE = 2
 
 export const isPartyer = () => !!getPartyMemberInfo()?.PartyMemberGUID
 export const isPartyAdmin = () => getPartyMemberInfo()?.RoleIdentity === 'partymgr'

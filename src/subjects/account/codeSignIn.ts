@@ -7,7 +7,7 @@ import { NO_CONSENT } from './constants'
 import { LOGIN_BY_SMS } from './credential'
 import { useAccountEndpoints } from './endpoints'
 import { finishSignIn } from './signIn'
-import { openFreshMainScreen } from './ways'
+import { openFreshMainScreen } from './windows'
 
 /** Signing in with a code from an SMS. Whoever has no password yet is offered to set one. */
 export function useCodeSignIn() {

@@ -9,8 +9,8 @@ import { phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { useAccountEndpoints } from './endpoints'
 import { type ProofTexts, useAccountProof } from './proof'
-import { clearUserInfo } from './signedInUser'
-import { openFreshMainScreen } from './ways'
+import { clearUserInfo } from './session'
+import { openFreshMainScreen } from './windows'
 
 const WARNING = '一旦确定注销，原账户信息数据均不予保留，也将无法恢复。由此引发的后果，我方不进行负责。'
 

@@ -4,7 +4,7 @@ import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import { LOGIN_BY_PASSWORD, saveLoginedUser } from './credential'
 import { useAccountEndpoints } from './endpoints'
-import { openFreshMainScreen } from './ways'
+import { openFreshMainScreen } from './windows'
 
 /** Sets the first password of an account that has just signed in by code; from then on it signs in by password. */
 export function useFirstPassword(LoginName: string, waiting: string, failed: (text: string) => unknown) {

@@ -8,7 +8,7 @@ import { NO_CONSENT } from './constants'
 import { LOGIN_BY_PASSWORD } from './credential'
 import { useAccountEndpoints } from './endpoints'
 import { finishSignIn, signedInUser } from './signIn'
-import { openFreshMainScreen } from './ways'
+import { openFreshMainScreen } from './windows'
 
 export function usePasswordSignIn() {
   const win = useWindow()

@@ -13,14 +13,3 @@ export interface VisitorAccount {
   Mobile: string
   Idcard: string
 }
-
-export interface FaqItem {
-  faqTitle: string
-  /** Markup; its pictures are addressed from the service's root. */
-  faqContent?: string | null
-}
-
-export interface FaqReply {
-  StateCode: number | string
-  DataEntity?: FaqItem[]
-}

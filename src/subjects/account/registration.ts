@@ -5,7 +5,7 @@ import { useWindow } from '@/runtime/window'
 import { LOGIN_BY_SMS } from './credential'
 import { useAccountEndpoints } from './endpoints'
 import { finishSignIn } from './signIn'
-import { openSignIn } from './ways'
+import { openSignIn } from './windows'
 
 const ALREADY_REGISTERED = 1002
 

@@ -1,6 +1,7 @@
 import { CANNOT_CONNECT } from '@/core/messages'
 import type { PartyMemberInfo, UserEntity } from '@/core/records'
 import { succeeded } from '@/core/replies'
+import { MEMBER_ROLE, getPartyRoleId } from '@/core/roles'
 import { local } from '@/runtime/stores'
 import type { Answer } from '@/runtime/request'
 import type { PageWindow } from '@/runtime/window'
@@ -8,9 +9,8 @@ import { fetchOwnRecord } from '@/subjects/members/ownRecord'
 import type { LoginedUser } from './credential'
 import { alertRefusal } from './hotline'
 import type { SignInReply } from './records'
-import { FIRST_LOGIN, storeSignIn } from './signedInUser'
+import { FIRST_LOGIN, storeSignIn } from './session'
 
-const PARTY_MEMBER_ROLE = 2
 const NO_MEMBER_ADDRESS = '您的党员信息异常，请联系支部书记编辑保存党员信息后重新登录'
 
 /** The user in a good sign-in reply: the whole reply is the record. */
@@ -23,7 +23,7 @@ export type MemberAnswer = { ok: true; member?: PartyMemberInfo } | { ok: false;
 
 /** What belongs to the user's record before anything is stored: a party member's own record. */
 export async function memberOf(user: UserEntity): Promise<MemberAnswer> {
-  if (!(Number(String(user.EntityT.Roles ?? '')[1]) >= PARTY_MEMBER_ROLE)) return { ok: true }
+  if (getPartyRoleId(user) < MEMBER_ROLE) return { ok: true }
   const answer = await fetchOwnRecord(user)
   if (!answer) return { ok: false, text: NO_MEMBER_ADDRESS }
   if (!answer.ok) return { ok: false, text: '' }

@@ -1,7 +1,7 @@
 import { useTwoButtons } from '@/core/dialogs'
 import { useWindow } from '@/runtime/window'
-import { clearUserInfo } from './signedInUser'
-import { openFreshMainScreen } from './ways'
+import { clearUserInfo } from './session'
+import { openFreshMainScreen } from './windows'
 
 const DOUBLE_TAP = 800
 

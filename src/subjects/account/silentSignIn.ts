@@ -13,7 +13,7 @@ import {
 } from './credential'
 import type { SignInReply, VisitorAccount } from './records'
 import { memberOf, signedInUser } from './signIn'
-import { FIRST_LOGIN, HAS_LOGOUT, type SignIn, storeAgain, visitorSignIn } from './signedInUser'
+import { FIRST_LOGIN, HAS_LOGOUT, type SignIn, storeAgain, visitorSignIn } from './session'
 
 interface Addresses {
   LOGIN_URL: Address<SignInReply>

@@ -1,8 +1,8 @@
 import { SYSTEM_ERROR } from '@/core/messages'
 import type { PageWindow } from '@/runtime/window'
 import type { VisitorAccount } from './records'
-import { storeSignIn, visitorSignIn } from './signedInUser'
-import { openFreshMainScreen } from './ways'
+import { storeSignIn, visitorSignIn } from './session'
+import { openFreshMainScreen } from './windows'
 
 /** What the second step of the registration gets from the first, and sends. */
 export interface Registration {

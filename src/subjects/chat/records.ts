@@ -1,3 +1,4 @@
+import { GROUP_INFO } from '@/core/records'
 import { cache } from '@/runtime/stores'
 
 /** The branch's group in the cloud chat, and the member's signature for it. */
@@ -6,7 +7,5 @@ export interface YtxGroupInfo {
   SelfInfo?: { UserSig?: string }
 }
 
-const GROUP_INFO = 'ytx_group_info'
-
 export const getYtxGroupInfo = () => cache.get<YtxGroupInfo | ''>(GROUP_INFO) || undefined
-export const saveYtxGroupInfo = (info?: YtxGroupInfo) => cache.set(GROUP_INFO, info ?? '')
+export const saveYtxGroupInfo = (info: YtxGroupInfo) => cache.set(GROUP_INFO, info)

@@ -6,7 +6,7 @@ import {
   saveIMUser,
 } from '@/core/records'
 import { micSucceeded, succeeded } from '@/core/replies'
-import { getPartyRoleId, isModuleOn } from '@/core/roles'
+import { MEMBER_ROLE, getPartyRoleId, isModuleOn } from '@/core/roles'
 import type { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import type { PageWindow } from '@/runtime/window'
@@ -18,8 +18,6 @@ import { saveYtxGroupInfo } from './records'
 
 type Endpoints = ReturnType<typeof useMemberEndpoints> & ReturnType<typeof useChatEndpoints>
 type Headers = ReturnType<typeof useServices>['COMMON_HEADER_POST']
-
-const PARTY_MEMBER_ROLE = 2
 
 /** The silent sign-in at launch has brought another token than the one the window opened with. */
 const userToken = () => getUserEntity()?.Token
@@ -36,7 +34,7 @@ export async function setUpChat(win: PageWindow, endpoints: Endpoints, headers: 
 
 async function setUpWebChat(win: PageWindow, endpoints: Endpoints, member: PartyMemberInfo) {
   const token = settings().tokens.COMMON_TOKEN
-  if (getPartyRoleId() >= PARTY_MEMBER_ROLE && member.OrganizGUID) {
+  if (getPartyRoleId() >= MEMBER_ROLE && member.OrganizGUID) {
     const answer = await listMembers(win, endpoints)
     if (answer.ok && succeeded(answer.body)) {
       const teamEntityList = [team(member, answer.body.EntityListT ?? [])]

@@ -1,3 +1,4 @@
+import { ACCESS_LOG, readRecord } from '@/core/records'
 import { local } from '@/runtime/stores'
 
 export interface AccessLogEntry {
@@ -7,15 +8,10 @@ export interface AccessLogEntry {
   canVisit: 'true' | null
 }
 
-/** Emptied when its user signs out. */
-export const ACCESS_LOG = 'ACCESS_LOG'
 const LONGEST = 6
 
 /** The columns last opened from the search, newest first. */
-export function readAccessLog(): AccessLogEntry[] {
-  const text = local.get(ACCESS_LOG)
-  return text ? (JSON.parse(text) as AccessLogEntry[]) : []
-}
+export const readAccessLog = () => readRecord<AccessLogEntry[]>(ACCESS_LOG) ?? []
 
 export function noteAccess(entry: AccessLogEntry) {
   const older = readAccessLog()

@@ -3,9 +3,10 @@ import { getUserEntity } from '@/core/records'
 import { isPartyer } from '@/core/roles'
 import type { PagePath } from '@/runtime/pages'
 import { useWindow } from '@/runtime/window'
+import { openSignIn } from '@/subjects/account/windows'
 import { WSY_BOOK_NEWS } from '@/subjects/education/constants'
-import { openMeetings } from '@/subjects/meetings/home'
-import { openPointsHome } from '@/subjects/points/home'
+import { openMeetings } from '@/subjects/meetings/windows'
+import { openPointsHome } from '@/subjects/points/windows'
 import { mayVisit, turnAway } from './rights'
 
 export interface Entry {
@@ -26,7 +27,7 @@ export function useColumns() {
 
   function whenSignedIn(open: () => void) {
     if (getUserEntity()) open()
-    else win.open('login', { backKeyType: 1 })
+    else openSignIn(win)
   }
 
   const openPageByUserLogin = (page: PagePath, id?: string) =>

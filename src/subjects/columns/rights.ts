@@ -1,6 +1,7 @@
 import { getUserEntity } from '@/core/records'
 import { getPartyRoleId, getRUTZRole } from '@/core/roles'
 import type { PageWindow } from '@/runtime/window'
+import { openSignIn } from '@/subjects/account/windows'
 
 /** The least roles that something asks for; 0 asks for none. */
 export interface LeastRoles {
@@ -27,6 +28,6 @@ export function mayFind(least: LeastRoles) {
 
 /** A visitor has signed in and lacks the right; whoever hasn't may have it. */
 export function turnAway(win: PageWindow) {
-  if ((getUserEntity()?.EntityT.Roles ?? '00') === '00') win.open('login', { backKeyType: 1 })
+  if ((getUserEntity()?.EntityT.Roles ?? '00') === '00') openSignIn(win)
   else win.toast('无权限访问该栏目')
 }

@@ -1,8 +1,6 @@
+import { CLERK_ROLE, MEMBER_ROLE } from '@/core/roles'
 import { useWindow } from '@/runtime/window'
 import { type Entry, useColumns } from './more'
-
-const MEMBER = 2
-const CLERK = 2
 
 /** The columns that belong to one of the older tabs. */
 export function useTabColumns(tabId: string): Entry[] {
@@ -11,10 +9,14 @@ export function useTabColumns(tabId: string): Entry[] {
   switch (tabId) {
     case 'party/party_index_box':
       return [
-        { label: '党务公开', icon: 'eye', open: () => openPageByRole('party/dwgk_list', 0, MEMBER) },
-        { label: '三会一课', icon: 'users', open: () => openPageByRole('party/shyk_list', 0, MEMBER) },
-        { label: '文件学习', icon: 'document', open: () => openPageByRole('party/gwyd_list', CLERK, MEMBER) },
-        { label: '两学一做', icon: 'book', open: () => openPageByRole('party/lxyz_list', 0, MEMBER) },
+        { label: '党务公开', icon: 'eye', open: () => openPageByRole('party/dwgk_list', 0, MEMBER_ROLE) },
+        { label: '三会一课', icon: 'users', open: () => openPageByRole('party/shyk_list', 0, MEMBER_ROLE) },
+        {
+          label: '文件学习',
+          icon: 'document',
+          open: () => openPageByRole('party/gwyd_list', CLERK_ROLE, MEMBER_ROLE),
+        },
+        { label: '两学一做', icon: 'book', open: () => openPageByRole('party/lxyz_list', 0, MEMBER_ROLE) },
         { label: '掌上党校', icon: 'talent', open: () => openPageByRole('party/plus_x_list_head') },
       ]
     case 'service/service_index':

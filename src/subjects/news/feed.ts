@@ -1,19 +1,19 @@
 import { getPartyMemberInfo, getSystemUrlEntityList, getUserEntity } from '@/core/records'
+import { MEMBER_ROLE, getPartyRoleId } from '@/core/roles'
 import { settings } from '@/core/settings'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
+import { _IDENTIFER_DWGK, _IDENTIFER_SHYK } from '@/subjects/branchNews/constants'
 import { openNewsDetail } from '@/subjects/branchNews/windows'
 import { useNewsOpener } from './openNews'
 import { feedMark, markRead, newspaperMark } from './readMarks'
 import type { RecommendFeedItem } from './records'
 
-const PARTY_MEMBER = 2
-
 /** Whom the feed is made for, as the service asks it. */
 export function feedReader() {
   const user = getUserEntity()
   const roles = user?.EntityT ? String(user.EntityT.Roles ?? '') : '00'
-  const isMember = Number(roles[1]) >= PARTY_MEMBER
+  const isMember = getPartyRoleId() >= MEMBER_ROLE
   const own = getSystemUrlEntityList()
   return {
     token: isMember ? (user?.Token ?? '') : settings().tokens.NEWS_API_MORU_TOKEN_V3,
@@ -60,9 +60,9 @@ export function useFeedOpener() {
       case 'lxyz':
         return openVideo(item)
       case 'dwgk':
-        return openBranchNews(item, 'news_1002')
+        return openBranchNews(item, _IDENTIFER_DWGK)
       case 'shyk':
-        return openBranchNews(item, 'news_1003')
+        return openBranchNews(item, _IDENTIFER_SHYK)
       case 'moru_zt':
         return win.open(
           'home/special/special_list_main',

@@ -5,7 +5,7 @@ import type { PagePath } from '@/runtime/pages'
 import { isIOS, networkConnected, phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import type { SiteNewsItem } from '@/subjects/news/records'
-import { openMeetings } from '@/subjects/meetings/home'
+import { openMeetings } from '@/subjects/meetings/windows'
 import { useGate } from './gate'
 import type { Sections } from './sections'
 

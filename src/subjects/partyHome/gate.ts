@@ -3,6 +3,7 @@ import { getUserEntity } from '@/core/records'
 import { isPartyer } from '@/core/roles'
 import { networkConnected } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
+import { openSignIn } from '@/subjects/account/windows'
 
 /** What stands before every entry of the party side. */
 export function useGate() {
@@ -12,7 +13,7 @@ export function useGate() {
 
   /** Whether the user may go on. Otherwise tells why not, or opens the sign-in. */
   function firstInspect() {
-    if (!isLogined) win.open('login', { backKeyType: 1 })
+    if (!isLogined) openSignIn(win)
     else if (!isPartyer()) win.toast('该模块只对党员开放')
     else if (!networkConnected()) win.toast(NO_NETWORK)
     else return true

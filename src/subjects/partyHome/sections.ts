@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { micSucceeded, rowsOf, succeeded } from '@/core/replies'
 import { getPartyMemberInfo } from '@/core/records'
 import { useRequests } from '@/core/requests'
-import { getPartyRoleId } from '@/core/roles'
+import { MEMBER_ROLE, getPartyRoleId } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import { KIVO_SITE_ID } from '@/core/constants'
@@ -95,7 +95,7 @@ export function useSections() {
     )
 
   // Whoever belongs to no branch sees what the whole province may read.
-  const isMember = () => getPartyRoleId() > 1
+  const isMember = () => getPartyRoleId() >= MEMBER_ROLE
 
   function dwgkGetData() {
     const own = {

@@ -2,7 +2,7 @@ import { getSystemUrlEntityList } from '@/core/records'
 import { getSystemUrl } from '@/core/services'
 import { settings } from '@/core/settings'
 import { isWebAddress } from '@/runtime/address'
-import { LDDY_QRCODE_PR } from '@/subjects/account/constants'
+import { LDDY_QRCODE_PR } from '@/subjects/owner/memberId'
 import { SHYK_QRCODE_PR, SHYK_QR_FLAG } from '@/subjects/meetings/constants'
 
 /** What a scanned text asks for. */

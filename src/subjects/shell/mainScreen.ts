@@ -5,12 +5,10 @@ import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { type RUTZUser, getSystemUrlEntityList, saveRUTZUser } from '@/core/records'
 import { type MicReply, type StateReply, micSucceeded, succeeded } from '@/core/replies'
-import { COLUMN_STATUS, type ColumnStatus, getRUTZRole } from '@/core/roles'
+import { CLERK_ROLE, COLUMN_STATUS, type ColumnStatus, getRUTZRole } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { HOME_SEEN } from './launch'
 import { mainTabs } from './tabs'
-
-const CLERK = 2
 
 /** Fetched once the main screen stands, so that the next taps show something at once. */
 const NEXT = [...mainTabs.map(({ page }) => page), 'home/morudetail/morudetail']
@@ -54,7 +52,7 @@ export function useMainScreen() {
 
   onMounted(async () => {
     cache.set(HOME_SEEN, 1)
-    if (getRUTZRole() >= CLERK) void getRutzInfo(LOGIN_TOKEN)
+    if (getRUTZRole() >= CLERK_ROLE) void getRutzInfo(LOGIN_TOKEN)
     win.after(1000, fetchNext)
     await getColumnStatus()
     win.after(3000, startLaterWork)

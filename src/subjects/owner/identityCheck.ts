@@ -1,12 +1,12 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
 import { decryptByAES } from '@/core/cipher'
-import { getPartyMemberInfo, getSystemUrlEntityList, getUserEntity, saveUCUserInfo } from '@/core/records'
+import { getPartyMemberInfo, getSystemUrlEntityList, getUserEntity, updateUser } from '@/core/records'
 import type { StateReply } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { at } from '@/runtime/address'
 import { useWindow } from '@/runtime/window'
-import { PARTNER_VALIDATE, PARTNER_VALIDATE_COMMIT, useAccountEndpoints } from './endpoints'
+import { PARTNER_VALIDATE, PARTNER_VALIDATE_COMMIT, useOwnerEndpoints } from './endpoints'
 import { OWNER_TAB } from './events'
 
 export interface Choice {
@@ -22,7 +22,7 @@ interface Questions {
 /** A member proves to be the one on record: by the end of the identity number and two questions about the branch. */
 export function useIdentityCheck() {
   const win = useWindow()
-  const { PARTNER_RECORD_URL } = useAccountEndpoints()
+  const { PARTNER_RECORD_URL } = useOwnerEndpoints()
   const { getWrapped } = useRequests()
   const Token = getUserEntity()?.Token
   const member = getPartyMemberInfo()
@@ -80,8 +80,7 @@ export function useIdentityCheck() {
     waiting: '',
     send: () => getWrapped(PARTNER_RECORD_URL, { Token, TrueName: name, IDCarde: identityNumber }),
     done() {
-      const user = getUserEntity()
-      if (user) saveUCUserInfo({ ...user, EntityT: { ...user.EntityT, AppStatus: '1' } })
+      updateUser({ AppStatus: '1' })
       win.fire(OWNER_TAB, 'ownerload')
       step.value = 'verified'
     },

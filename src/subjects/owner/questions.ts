@@ -3,14 +3,14 @@ import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
-import { useAccountEndpoints } from './endpoints'
+import { useOwnerEndpoints } from './endpoints'
 import type { FaqItem } from './records'
 
 /** The frequent questions; `state` is what to show while there are none. */
 export function useQuestions() {
   const { getWrapped } = useRequests()
   const { KIVO_FAQ_API_URL } = useServices().bases
-  const { KIVO_FAQ_LIST_API } = useAccountEndpoints()
+  const { KIVO_FAQ_LIST_API } = useOwnerEndpoints()
   const questions = ref<FaqItem[]>([])
   const state = ref(LOADING)
 

@@ -1,6 +1,8 @@
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
-import { LDDY_QRCODE_PR } from './constants'
 import { freshPhoto } from './headPhoto'
+
+/** A member's electronic ID as a QR text: this prefix, the identity number, "$@" and the user's GUID. */
+export const LDDY_QRCODE_PR = 'LDDYQRCODEPR*&'
 
 const BRANCH_LENGTH = 4
 const NAME_LENGTH = 10

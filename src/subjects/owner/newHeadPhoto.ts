@@ -1,18 +1,18 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
 import type { Square } from '@/components/crop'
-import { getPartyMemberInfo, getUserEntity, saveUCUserInfo } from '@/core/records'
+import { getPartyMemberInfo, getUserEntity, updateUser } from '@/core/records'
 import { asBase64, readFile } from '@/runtime/files'
 import { cropSquare } from '@/runtime/pictures'
 import { request } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import { useAccountEndpoints } from './endpoints'
+import { useOwnerEndpoints } from './endpoints'
 import { OWNER_TAB, PERSONAL_CENTRE } from './events'
 
 /** Makes the chosen part of a picture the user's head photo, wherever it is shown. */
 export function useHeadPhoto(path: string) {
   const win = useWindow()
-  const { HEAD_PHOTO_URL, YTX_PROFILE_URL } = useAccountEndpoints()
+  const { HEAD_PHOTO_URL, YTX_PROFILE_URL } = useOwnerEndpoints()
   const area = ref<Square>()
   /** The part as a PNG in Base64, once it is cut. */
   const cut = ref('')
@@ -33,8 +33,7 @@ export function useHeadPhoto(path: string) {
     },
     done({ EntityT: HeadPhotoUrl = '' }) {
       updateytxPhoto(HeadPhotoUrl)
-      const user = getUserEntity()
-      if (user) saveUCUserInfo({ ...user, EntityT: { ...user.EntityT, HeadPhotoUrl } })
+      updateUser({ HeadPhotoUrl })
       win.toast('头像修改成功')
       win.fire(OWNER_TAB, 'ownerload')
       win.fire(PERSONAL_CENTRE, 'ownerload2')

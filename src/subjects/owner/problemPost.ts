@@ -12,7 +12,7 @@ import { useWindow } from '@/runtime/window'
 const LIMIT = 9
 
 /** A post about a problem of the app: its text and its pictures go in one request. */
-export function usePost() {
+export function useProblemPost() {
   const win = useWindow()
   const content = ref('')
   const files = ref<{ path: string; FileUrl: string }[]>([])

@@ -2,13 +2,7 @@ import { ref } from 'vue'
 import { useAction } from '@/components/action'
 import { getYMD, strToDate } from '@/core/dates'
 import { useTwoButtons } from '@/core/dialogs'
-import {
-  type PartyMemberInfo,
-  getPartyMemberInfo,
-  getUserEntity,
-  savePartyMemberInfo,
-  saveUCUserInfo,
-} from '@/core/records'
+import { type PartyMemberInfo, getPartyMemberInfo, savePartyMemberInfo, updateUser } from '@/core/records'
 import { pickPicture, takePicture } from '@/runtime/gallery'
 import { useWindow } from '@/runtime/window'
 import { useOwnRecordChange } from '@/subjects/members/modifyOwnRecord'
@@ -40,8 +34,7 @@ export function usePersonalCentre() {
   })
 
   function renameUser(TrueName: string) {
-    const user = getUserEntity()
-    if (user) saveUCUserInfo({ ...user, EntityT: { ...user.EntityT, TrueName } })
+    updateUser({ TrueName })
     win.onBack(() => {
       win.reload(OWNER_TAB)
       win.close()

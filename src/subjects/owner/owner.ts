@@ -1,14 +1,13 @@
 import { computed, ref } from 'vue'
 import { getUserEntity } from '@/core/records'
-import { getRUTZRole, isPartyer } from '@/core/roles'
+import { CLERK_ROLE, getRUTZRole, isPartyer } from '@/core/roles'
 import { getShowPhone } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
+import { isVisitor } from '@/subjects/account/session'
+import { openSignIn } from '@/subjects/account/windows'
+import { PERSONAL_CENTRE } from './events'
 import { freshPhoto } from './headPhoto'
 import { readMemberId } from './memberId'
-import { isVisitor } from './signedInUser'
-import { openSignIn } from './ways'
-
-const CLERK = 2
 
 function readOwner() {
   const record = getUserEntity()
@@ -19,7 +18,7 @@ function readOwner() {
     photo: freshPhoto(user?.HeadPhotoUrl),
     name: user ? user.TrueName || user.LoginName || getShowPhone(user.Mobile) : '点击登录',
     isPartyer: isPartyer(),
-    isSalesman: getRUTZRole() >= CLERK,
+    isSalesman: getRUTZRole() >= CLERK_ROLE,
   }
 }
 
@@ -35,7 +34,7 @@ export function useOwner() {
 
   function openOwner() {
     if (!owner.value.signedIn) openSignIn(win)
-    else if (!owner.value.visitor) win.open('owner/owner_personal_center', {}, { id: 'personal_center' })
+    else if (!owner.value.visitor) win.open('owner/owner_personal_center', {}, { id: PERSONAL_CENTRE })
   }
 
   async function showMemberId() {

@@ -6,7 +6,7 @@ import { getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
-import { useAccountEndpoints } from './endpoints'
+import { useOwnerEndpoints } from './endpoints'
 
 export const FEEDBACK_LENGTH = 500
 
@@ -15,7 +15,7 @@ const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 export function useFeedback() {
   const win = useWindow()
   const { doPost } = useRequests()
-  const { KIVO_POST_REBACK_API } = useAccountEndpoints()
+  const { KIVO_POST_REBACK_API } = useOwnerEndpoints()
   const user = getUserEntity()?.EntityT
   const entries = reactive({ userName: user?.TrueName ?? '', phone: user?.Mobile ?? '', content: '' })
   const displayElseWord = computed(() => FEEDBACK_LENGTH - withoutBlanks(entries.content).length)

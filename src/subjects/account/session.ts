@@ -1,8 +1,10 @@
 import { KIVO_SITE_ID } from '@/core/constants'
 import {
+  ACCESS_LOG,
+  GROUP_INFO,
   type PartyMemberInfo,
-  type UserEntity,
   TAG_USER_CACHE,
+  type UserEntity,
   saveIMUser,
   savePartyMemberInfo,
   saveRUTZUser,
@@ -10,8 +12,6 @@ import {
 } from '@/core/records'
 import { settings } from '@/core/settings'
 import { cache, kept, local } from '@/runtime/stores'
-import { saveYtxGroupInfo } from '@/subjects/chat/records'
-import { ACCESS_LOG } from '@/subjects/columns/accessLog'
 import { type LoginedUser, LOGIN_AS_VISITOR, saveLoginedUser } from './credential'
 import type { VisitorAccount } from './records'
 
@@ -29,7 +29,7 @@ export function clearUserInfo() {
   local.set(HAS_LOGOUT, '0')
   cache.removeByPrefix([TAG_USER_CACHE])
   local.set(ACCESS_LOG, '')
-  saveYtxGroupInfo()
+  cache.set(GROUP_INFO, '')
 }
 
 /** What a good sign-in brings. It is stored whole or not at all. */

@@ -1,0 +1,10 @@
+export interface FaqItem {
+  faqTitle: string
+  /** Markup; its pictures are addressed from the service's root. */
+  faqContent?: string | null
+}
+
+export interface FaqReply {
+  StateCode: number | string
+  DataEntity?: FaqItem[]
+}
