@@ -11,7 +11,7 @@ import { HOME_SEEN } from './launch'
 import { mainTabs } from './tabs'
 
 /** Fetched once the main screen stands, so that the next taps show something at once. */
-const NEXT = [...mainTabs.map(({ page }) => page), 'home/morudetail/morudetail']
+const NEXT = [...mainTabs.map(({ page }) => page), 'party/party_v3/party_index', 'home/morudetail/morudetail']
 
 /** What the main screen sees to when it opens. Answers with its later work when it is time for it. */
 export function useMainScreen() {
