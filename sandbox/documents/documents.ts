@@ -1,7 +1,7 @@
+import type { FileEntity } from '@/core/uploads'
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, many, one } from '../frame/replies'
 import { ownBranch, signedInAdministrator, signedInMember, type MemberPerson } from '../frame/rights'
-import type { FileEntity } from '../seed/branch-news'
 import { useDocuments, type PartyDocument } from '../seed/documents'
 import { guid } from '../seed/identifiers'
 

@@ -28,6 +28,9 @@ export interface Wishes {
   update?: 'good' | 'altered' | 'broken'
 }
 
+export const HOUR = 3_600_000
+export const DAY = 24 * HOUR
+
 /** What one browser context sees: its own data, clock, faults, requests and messages. */
 export class World {
   faults: Fault[] = []

@@ -2,9 +2,8 @@ import type { Routes } from '../frame/call'
 import { many } from '../frame/replies'
 import { signedInMember } from '../frame/rights'
 import { pictureUrl } from '../frame/uploads'
+import { DAY } from '../frame/world'
 import { guid } from '../seed/identifiers'
-
-const DAY = 86_400_000
 
 export const routes: Routes = {
   '/moru/v1/get/activity/list': (call) => {

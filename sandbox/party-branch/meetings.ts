@@ -1,10 +1,8 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, many } from '../frame/replies'
+import { done, flag, many } from '../frame/replies'
 import { ownBranch, signedInMember } from '../frame/rights'
 import { pictureUrl } from '../frame/uploads'
 import { MEETING_TYPES, useMeetings, type Meeting } from '../seed/meetings'
-
-const flag = (value: boolean) => (value ? 1 : 0)
 
 export function meetingRow(call: Call, meeting: Meeting, reader: string) {
   const over = meeting.end < call.world.now()

@@ -1,11 +1,9 @@
 import type { Routes } from '../frame/call'
 import { encipher } from '../frame/cipher'
-import { one } from '../frame/replies'
+import { flag, one } from '../frame/replies'
 import { signedInMember, type MemberPerson } from '../frame/rights'
 import type { World } from '../frame/world'
 import type { Person } from '../seed/people'
-
-const flag = (value: boolean) => (value ? 1 : 0)
 
 export const memberId = ({ id }: Person) => 5000 + id
 

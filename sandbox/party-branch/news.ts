@@ -1,3 +1,4 @@
+import type { FileEntity } from '@/core/uploads'
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, many, one } from '../frame/replies'
 import { allow, ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
@@ -8,7 +9,6 @@ import {
   useBranchNews,
   visibleNews,
   type BranchNews,
-  type FileEntity,
 } from '../seed/branch-news'
 import { guid } from '../seed/identifiers'
 

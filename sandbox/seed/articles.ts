@@ -1,4 +1,4 @@
-import type { World } from '../frame/world'
+import { HOUR, type World } from '../frame/world'
 
 /** A piece of news: told once, used by every service that has something to read. */
 export interface Article {
@@ -122,8 +122,6 @@ const events: [title: string, intro: string, text: string][] = [
 
 const closing =
   '当地负责人表示，将继续从群众最关心的小事做起，一件一件抓落实，让大家看得见变化、感受得到实惠。'
-
-const HOUR = 3_600_000
 
 /** Article number `order` (from 0) of a column, newest first; `column` keeps two columns from looking alike. */
 export function article(world: World, order: number, column = 0): Article {

@@ -1,18 +1,10 @@
+import type { FileEntity } from '@/core/uploads'
 import type { Call } from '../frame/call'
 import { pictureUrl } from '../frame/uploads'
-import { seed } from '../frame/world'
+import { DAY, seed } from '../frame/world'
 import { articleHtml } from './articles'
 import { useBranches, type Branch } from './branches'
 import { guid } from './identifiers'
-
-export interface FileEntity {
-  FileID: string
-  FileName: string
-  FileUrl: string
-  FileType: string
-  RelativeUrl: string
-  FileSize?: number
-}
 
 /** An item of a branch's own columns: openness, minutes and others. */
 export interface BranchNews {
@@ -75,8 +67,6 @@ const texts: Record<string, [title: string, text: string][]> = {
     ['会议记录示例', '这是一篇示例，供支部撰写会议记录时参考。'],
   ],
 }
-
-const DAY = 86_400_000
 
 export const useBranchNews = seed((world): BranchNews[] =>
   useBranches(world)

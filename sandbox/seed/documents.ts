@@ -1,5 +1,5 @@
-import { seed } from '../frame/world'
-import type { FileEntity } from './branch-news'
+import type { FileEntity } from '@/core/uploads'
+import { DAY, seed } from '../frame/world'
 import { useBranches, type Branch } from './branches'
 import { guid } from './identifiers'
 import { articleHtml } from './articles'
@@ -37,8 +37,6 @@ const titles = [
   '关于更新公开栏内容的通知',
   '关于开展民主评议党员工作的通知',
 ]
-
-const DAY = 86_400_000
 
 export const useDocuments = seed((world): PartyDocument[] =>
   useBranches(world)

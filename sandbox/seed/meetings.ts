@@ -1,4 +1,4 @@
-import { seed } from '../frame/world'
+import { DAY, HOUR, seed } from '../frame/world'
 import { useBranches, type Branch } from './branches'
 import { guid } from './identifiers'
 
@@ -24,9 +24,6 @@ export const MEETING_TYPES: Record<string, string> = {
   103: '党小组会',
   104: '党课',
 }
-
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 
 /** Title, type, and hours from now to the start. */
 const plan: [string, string, number][] = [

@@ -1,6 +1,6 @@
 import { local } from '@/runtime/stores'
 import { perWindow } from '@/runtime/window'
-import { getSystemUrlEntityList, getUserEntity } from './records'
+import { getSystemUrlEntityList, getUserEntity, readRecord } from './records'
 import { settings } from './settings'
 
 /** Keys of the stored service-address list, and of a user's own entry, that the client reads. */
@@ -20,16 +20,13 @@ export type SystemUrlList = Partial<Record<ServiceKey, string | null>> & Record<
 export const SYSTEM_URL_LIST = 'SystemUrlList'
 
 /** The service-address list of the last launch that stored one. */
-export function getSystemUrl(): SystemUrlList | '' {
-  const text = local.get(SYSTEM_URL_LIST)
-  return text && (JSON.parse(text) as SystemUrlList)
-}
+export const getSystemUrl = () => readRecord<SystemUrlList>(SYSTEM_URL_LIST)
 
 /** Every base address that endpoint paths are joined to; empty when the stored records don't name it. */
 export function readBases() {
   const { DEBUG, hosts } = settings()
-  const list = getSystemUrl() || {}
-  const own = getSystemUrlEntityList() || {}
+  const list = getSystemUrl() ?? {}
+  const own = getSystemUrlEntityList() ?? {}
   const listed = (key: ServiceKey) => list[key] || ''
   // Only the party-branch services follow the user's own entry.
   const GUDO_API_URL = own.gudoapiurl || listed('gudoapiurl')

@@ -22,7 +22,7 @@ const originOf = (address: unknown) => (typeof address === 'string' ? URL.parse(
 /** Whether the address belongs to one of the services that the stored records name: only those get a user's token. */
 function isOwnService(address: string) {
   const origin = originOf(address)
-  const own = [getSystemUrl() || {}, getSystemUrlEntityList() ?? {}].flatMap((list) => Object.values(list))
+  const own = [getSystemUrl(), getSystemUrlEntityList()].flatMap((list) => Object.values(list ?? {}))
   return !!origin && own.some((value) => originOf(value) === origin)
 }
 

@@ -1,6 +1,7 @@
 import { type Address, at } from '@/runtime/address'
 import { type NetworkType, phone } from '@/runtime/phone'
 import { type Fields, request } from '@/runtime/request'
+import { getYMD } from '@/core/dates'
 import { getPartyMemberInfo, getSystemUrlEntityList, getUserEntity } from '@/core/records'
 import type { StateReply } from '@/core/replies'
 import { isPartyer } from '@/core/roles'
@@ -16,12 +17,10 @@ const NETWORKS: Record<NetworkType, string> = {
   '4g': '4G蜂窝网络',
 }
 
-const two = (number: number) => String(number).padStart(2, '0')
-
 /** The form these records want: the date padded, the time not. */
-export function getNowFormatDate(now = new Date()) {
-  const date = `${now.getFullYear()}-${two(now.getMonth() + 1)}-${two(now.getDate())}`
-  return `${date} ${now.getHours()}:${now.getMinutes()}:${now.getSeconds()}`
+function getNowFormatDate() {
+  const now = new Date()
+  return `${getYMD(now.getTime())} ${now.getHours()}:${now.getMinutes()}:${now.getSeconds()}`
 }
 
 /** Each start of the app is recorded, with or without a user. Nobody waits for it. */
