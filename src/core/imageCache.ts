@@ -1,5 +1,6 @@
 import { md5 } from 'js-md5'
 import { type ShallowRef, shallowRef } from 'vue'
+import { BLANK_PICTURE } from '@/runtime/blankPicture'
 import { download } from '@/runtime/download'
 import { fileAddress, removeFile } from '@/runtime/files'
 import type { Owner } from '@/runtime/owner'
@@ -16,8 +17,6 @@ interface ImageCacheTask {
   /** Where the cache store keeps the path of the copy. */
   key: string
 }
-
-const BLANK = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA='
 
 export const useImageCache = perWindow(() => imageCache(useWindow()))
 
@@ -40,7 +39,7 @@ export function imageCache(owner: Owner) {
     if (known) return known.value
     const task = taskFor(address)
     const path = cache.get<string>(task.key)
-    const shown = shallowRef(path ? BLANK : address)
+    const shown = shallowRef(path ? BLANK_PICTURE : address)
     addresses.set(address, shown)
     if (path) void showCopy(path, shown, task)
     else enqueue(task)
