@@ -30,6 +30,25 @@ test('tabs are made when first chosen and kept as they were left', async ({ page
   expect(await feed.evaluate((body) => body.scrollTop)).toBe(300)
 })
 
+test('a tab whose code got lost on the way is fetched again, and the app goes on', async ({
+  page,
+  openPage,
+}) => {
+  await openPage('index')
+  const row = page.locator('[data-page="home/home_first_page"] li').last()
+  await expect(row).toBeVisible()
+  await page.context().setOffline(true)
+  await choose(page, '我')
+  await expect(page.getByText('当前网络不可用，请检查您的网络设置')).toBeVisible()
+
+  await page.context().setOffline(false)
+  await row.evaluate((kept) => (kept.title = 'as it was'))
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('button', { name: '点击登录' })).toBeVisible()
+  await choose(page, '首页')
+  await expect(page.getByTitle('as it was')).toBeVisible()
+})
+
 test('only a second back press within a second quits', async ({ page, advance }) => {
   await page.clock.pauseAt(Date.now() + 60_000)
   await page.goto('/')
