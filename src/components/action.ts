@@ -1,14 +1,9 @@
 import { ref } from 'vue'
 import { REFUSED, failureText } from '@/core/messages'
-import { micSucceeded, succeeded } from '@/core/replies'
+import { type Coded, micSucceeded, succeeded } from '@/core/replies'
 import { clearFocus } from '@/runtime/keyboard'
 import type { Answer } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
-
-export interface Coded {
-  StateCode: number | string
-  StateInfo?: string
-}
 
 /** In this order; the text of the first that is true is shown and stops what was asked for. */
 export type Checks = [stop: unknown, text: string][]
@@ -25,8 +20,6 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   waiting?: string
   /** Milliseconds from the tap to the checks. */
   delay?: number
-  /** The waiting indicator comes after the checks, not with the tap. */
-  quietDelay?: boolean
   /** Sends; nothing when the user thought better of it. */
   send: (...input: Input) => Promise<Answer<Body> | undefined>
   done: (reply: Body, ...input: Input) => unknown
@@ -57,7 +50,7 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
   return useOnce(async (...input: Input) => {
     if (steps.delay) {
       clearFocus()
-      if (steps.waiting !== undefined && !steps.quietDelay) win.wait(steps.waiting)
+      if (steps.waiting !== undefined) win.wait(steps.waiting)
       await win.sleep(steps.delay)
     }
     if (!passes(win, steps.checks?.(...input) ?? [])) return win.doneWaiting()

@@ -1,7 +1,10 @@
 import { isIOS } from '@/runtime/phone'
-import { useWindow } from '@/runtime/window'
+import { type PageWindow, useWindow } from '@/runtime/window'
 
 const CANCEL = '取消'
+
+export const confirmDeletion = async (win: PageWindow) =>
+  (await win.confirm('确认删除吗？', '删除', ['删除', '取消'])) === 0
 
 /** Questions with a confirming and a cancelling button, in the platform's order: on iOS the confirming one is last. */
 export function useTwoButtons() {

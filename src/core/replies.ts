@@ -1,7 +1,11 @@
-/** The classic services' envelope. `StateCode` is a number or the same number as text: test it with `succeeded`. */
-export interface StateReply<One = unknown, Row = unknown> {
+/** What every reply tells: whether it is a success, to be tested with the functions below, and a text for the user. */
+export interface Coded {
   StateCode: number | string
   StateInfo?: string
+}
+
+/** The classic services' envelope. */
+export interface StateReply<One = unknown, Row = unknown> extends Coded {
   Token?: string
   EntityT?: One
   EntityListT?: Row[]
@@ -10,15 +14,12 @@ export interface StateReply<One = unknown, Row = unknown> {
 }
 
 /** The micro-services' envelope. */
-export interface MicReply<Data = unknown> {
-  StateCode: string
+export interface MicReply<Data = unknown> extends Coded {
   Data?: Data
 }
 
 /** The envelope of the app's own back end. */
-export interface BackendReply<Data = unknown> {
-  StateCode: number | string
-  StateInfo?: string
+export interface BackendReply<Data = unknown> extends Coded {
   Data?: Data
 }
 
@@ -26,9 +27,9 @@ export const _SUCCESS = 200
 export const NO_MORE = 1001
 export const MIC_SUCCESS = '00000000'
 
-export const succeeded = (reply: { StateCode: number | string }) => Number(reply.StateCode) === _SUCCESS
-export const micSucceeded = (reply: { StateCode: number | string }) => reply.StateCode === MIC_SUCCESS
+export const succeeded = (reply: Coded) => Number(reply.StateCode) === _SUCCESS
+export const micSucceeded = (reply: Coded) => reply.StateCode === MIC_SUCCESS
 
 /** The rows of a successful reply; none when it refuses or brings nothing that is a list. */
-export const rowsOf = <Row>(reply: { StateCode: number | string; EntityListT?: Row[] }) =>
+export const rowsOf = <Row>(reply: Coded & { EntityListT?: Row[] }) =>
   succeeded(reply) && Array.isArray(reply.EntityListT) ? reply.EntityListT : []

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { confirmDeletion } from '@/core/dialogs'
 import { NO_NETWORK } from '@/core/messages'
 import { type FileEntity, type Upload, useUploads } from '@/core/uploads'
 import { readFile, removeFile } from '@/runtime/files'
@@ -53,7 +54,7 @@ export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: Att
   })
 
   async function deleteAcc(file: FileEntity) {
-    if ((await win.confirm('确认删除吗？', '删除', ['删除', '取消'])) !== 0) return
+    if (!(await confirmDeletion(win))) return
     win.wait('删除中...')
     await win.sleep(500)
     win.doneWaiting()

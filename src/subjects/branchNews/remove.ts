@@ -1,4 +1,5 @@
 import { useAction } from '@/components/action'
+import { confirmDeletion } from '@/core/dialogs'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
@@ -27,6 +28,6 @@ export function useRemoval({ Guid, NewsType }: DetailExtras) {
   })
 
   return async () => {
-    if ((await win.confirm('确认删除吗？', '删除', ['删除', '取消'])) === 0) await win.stay(run())
+    if (await confirmDeletion(win)) await win.stay(run())
   }
 }

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { micSucceeded, rowsOf, succeeded } from '@/core/replies'
+import { type Coded, micSucceeded, rowsOf, succeeded } from '@/core/replies'
 import { getPartyMemberInfo } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { MEMBER_ROLE, getPartyRoleId } from '@/core/roles'
@@ -69,7 +69,7 @@ export function useSections() {
   const asked = new Map<string, number>()
 
   /** An answer counts only while no newer one is on its way. */
-  async function fill<Body extends { StateCode: number | string }>(
+  async function fill<Body extends Coded>(
     section: string,
     question: Promise<Answer<Body>>,
     take: (reply: Body) => Partial<Sections>,
