@@ -3,29 +3,11 @@ import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 import { importDirection } from './scripts/lint-imports.mjs'
 
-const PHONE = [
-  ...['window', 'self', 'globalThis', 'document', 'navigator', 'location', 'history', 'localStorage'],
-  ...[
-    'sessionStorage',
-    'indexedDB',
-    'caches',
-    'fetch',
-    'XMLHttpRequest',
-    'WebSocket',
-    'open',
-    'close',
-    'alert',
-  ],
-  ...[
-    'confirm',
-    'prompt',
-    'setTimeout',
-    'clearTimeout',
-    'setInterval',
-    'clearInterval',
-    'requestAnimationFrame',
-  ],
-]
+const PHONE = (
+  'window self globalThis document navigator location history open close alert confirm prompt ' +
+  'localStorage sessionStorage indexedDB caches fetch XMLHttpRequest WebSocket ' +
+  'setTimeout clearTimeout setInterval clearInterval requestAnimationFrame'
+).split(' ')
 const layout = Object.entries(vue.rules ?? {}).filter(([, rule]) => rule.meta?.type === 'layout')
 
 export default defineConfig(
@@ -45,7 +27,15 @@ export default defineConfig(
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
       'vue/prop-name-casing': 'off', // extras have the services' names
-      'vue/no-v-html': 'error',
+      'vue/no-v-html': 'off',
+      'vue/no-restricted-syntax': [
+        'error',
+        {
+          selector: "VAttribute[directive=true][key.name.name='html']",
+          message:
+            'Markup of the services is drawn by v-markup (titles) or ArticleBody (texts), which sanitise it.',
+        },
+      ],
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
       'vue/component-api-style': 'error',
       'vue/define-props-declaration': 'error',
@@ -53,8 +43,7 @@ export default defineConfig(
     },
   },
   { files: ['src/**'], ignores: ['src/runtime/**'], rules: { 'no-console': 'error' } },
-  // Only components draw markup, after the sanitiser.
-  { files: ['src/components/**'], rules: { 'vue/no-v-html': 'off' } },
+  { files: ['src/components/**'], rules: { 'vue/no-restricted-syntax': 'off' } },
   {
     // A module runs once for all windows and users. (In a component's setup, `let` belongs to the window.)
     files: ['src/**/*.ts'],
@@ -64,7 +53,8 @@ export default defineConfig(
         'error',
         {
           selector: ':matches(Program, Program > ExportNamedDeclaration) > VariableDeclaration[kind="let"]',
-          message: 'All windows and users share a module: keep changing state in a window or in storage.',
+          message:
+            'All windows and users share a module: keep what changes in a set-up function or in storage.',
         },
       ],
     },
@@ -77,7 +67,7 @@ export default defineConfig(
         'error',
         ...PHONE.map((name) => ({
           name,
-          message: 'Pages reach the phone through their window: useWindow().',
+          message: 'Pages and subjects reach the phone through their window, useWindow(), and src/runtime.',
         })),
       ],
     },

@@ -26,12 +26,15 @@ function problem(importer, imported) {
   if (importer.startsWith('src/') && imported.startsWith('sandbox/'))
     return 'The app never imports the sandbox.'
   const [from, to] = [layerOf(importer), layerOf(imported)]
-  if (from === LAYERS.indexOf('pages') && to === from) return 'A page never imports a page: open it.'
-  if (from >= 0 && to > from) return `${LAYERS[from]} never imports ${LAYERS[to]}.`
+  if (from === LAYERS.indexOf('pages') && to === from)
+    return 'A page never imports a page: open it, and move what both need into a subject or a component.'
+  if (from >= 0 && to > from)
+    return `${LAYERS[from]} never imports ${LAYERS[to]}: move what both need into ${LAYERS[from]}, or pass it in.`
   const [subject, used] = [subjectOf(importer), subjectOf(imported)]
   if (!subject || !used || subject === used) return
   const way = wayBetween(used, subject)
-  if (way) return `Subjects import each other in a circle: ${[subject, ...way].join(' → ')}.`
+  if (way)
+    return `Subjects import each other in a circle, ${[subject, ...way].join(' → ')}: move what both need into one of them, or into core.`
 }
 
 /** Which subjects each subject imports. @type {Map<string, Set<string>> | undefined} */
