@@ -42,7 +42,7 @@ test('a tab whose code got lost on the way is fetched again, and the app goes on
   await expect(page.getByText('当前网络不可用，请检查您的网络设置')).toBeVisible()
 
   await page.context().setOffline(false)
-  await row.evaluate((kept) => (kept.title = 'as it was'))
+  await row.evaluate((kept) => kept.setAttribute('title', 'as it was'))
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('button', { name: '点击登录' })).toBeVisible()
   await choose(page, '首页')

@@ -1,4 +1,3 @@
-import { defineAsyncComponent } from 'vue'
 import { download } from '@/runtime/download'
 import { nameOf, readFile, removeFile } from '@/runtime/files'
 import { saveToPhone } from '@/runtime/gallery'
@@ -9,8 +8,6 @@ export interface ShownPicture {
   /** May carry inline markup. */
   caption?: string
 }
-
-const PictureViewer = defineAsyncComponent(() => import('./PictureViewer.vue'))
 
 /** Shows pictures above all windows, to zoom, swipe and save: `showPictures([{ address }], 0)`. */
 export function usePictureViewer() {
@@ -27,5 +24,6 @@ export function usePictureViewer() {
     win.toast(read.ok ? '图片已保存到相册' : '保存失败，请重试！')
   }
 
-  return (pictures: readonly ShownPicture[], start = 0) => win.ask(PictureViewer, { pictures, start, save })
+  return (pictures: readonly ShownPicture[], start = 0) =>
+    win.fetchAndAsk(() => import('./PictureViewer.vue'), { pictures, start, save })
 }

@@ -1,9 +1,11 @@
+import { NO_NETWORK } from '@/runtime/pages'
 import { networkConnected } from '@/runtime/phone'
+
+export { NO_NETWORK }
 
 export const LOADING = '加载中...'
 export const NO_DATAS = '暂时没有内容'
 export const NO_MORE_DATAS = '没有更多数据了'
-export const NO_NETWORK = '当前网络不可用，请检查您的网络设置'
 export const SYSTEM_ERROR = '服务器异常，正在修复，您可能需要等待片刻'
 export const CANNOT_CONNECT = '无法连接到服务器,请检查你的网络或稍后重试'
 /** What isn't a web address opens neither in the app nor outside. */

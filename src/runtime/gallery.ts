@@ -83,13 +83,16 @@ export interface PicturePick {
 
 /** Several pictures from the gallery. Answers with the whole selection: earlier picks keep their paths. */
 export async function pickPictures(
-  win: Pick<PageWindow, 'ask'>,
+  win: Pick<PageWindow, 'fetchAndAsk'>,
   { limit, chosen = [], onLimit }: PicturePick,
 ): Promise<Outcome<{ paths: string[] }, 'cancelled'>> {
-  const { default: GalleryPicker } = await import('./GalleryPicker.vue')
   void removeOlder('_gallery', Date.now() - KEPT_FOR)
   const earlier = chosen.filter((path) => path.startsWith('_gallery/'))
-  const paths = await win.ask<string[]>(GalleryPicker, { limit, chosen: earlier, warn: onLimit })
+  const paths = await win.fetchAndAsk<string[]>(() => import('./GalleryPicker.vue'), {
+    limit,
+    chosen: earlier,
+    warn: onLimit,
+  })
   return paths ? { ok: true, paths } : refused('cancelled')
 }
 

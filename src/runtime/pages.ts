@@ -17,6 +17,9 @@ export type PagePath = keyof PageFiles | keyof MissingPages
 /** What a page takes when it is opened: its props. */
 export type Extras<Path extends PagePath> = Path extends keyof PageFiles ? PageFiles[Path] : JsonRecord
 
+/** Shown in place of a view whose code can't be fetched. */
+export const NO_NETWORK = '当前网络不可用，请检查您的网络设置'
+
 export type PageModule = { default: Component }
 
 /** Web addresses stay whole; of a page's identifier only the core counts: `../public/search.html` is `public/search`. */

@@ -1,8 +1,8 @@
-import { type Component, type InjectionKey, defineAsyncComponent, inject } from 'vue'
+import { type Component, type InjectionKey, inject } from 'vue'
 import type { Address } from './address'
 import { type EventName, type Events, copied, fireAt, holdEvents, takeEvents } from './events'
 import { ask, dropOverlays, showToast, waitings } from './overlays'
-import type { Extras, Json, JsonRecord, PagePath } from './pages'
+import { type Extras, type Json, type JsonRecord, NO_NETWORK, type PagePath } from './pages'
 import ActionSheet from './overlay/ActionSheet.vue'
 import MessageDialog from './overlay/MessageDialog.vue'
 import {
@@ -34,8 +34,6 @@ type OpenArguments<Path extends PagePath> =
     : [extras: Extras<Path>, options?: OpenOptions]
 
 type Payload<Name extends EventName> = Events[Name] extends void ? [] : [payload: Events[Name]]
-
-const PickerSheet = defineAsyncComponent(() => import('./overlay/PickerSheet.vue'))
 
 const never = new Promise<never>(() => {})
 
@@ -309,9 +307,22 @@ export class PageWindow {
     return ask<T>(this.node, view, props)
   }
 
+  /** The same for a view whose code comes only now: `fetchAndAsk(() => import('./Card.vue'))`. */
+  async fetchAndAsk<T>(fetchView: () => Promise<{ default: Component }>, props?: Record<string, unknown>) {
+    this.wait()
+    const view = await this.mine(fetchView().catch(() => undefined))
+    this.doneWaiting()
+    if (view) return this.ask<T>(view.default, props)
+    this.toast(NO_NETWORK)
+  }
+
   /** Answers with the chosen option of each column; nothing when cancelled. */
   pickColumns(columns: PickerColumns, chosen: PickerValue[] = [], title = '') {
-    return this.ask<PickerOption[]>(PickerSheet, { columns, chosen, title })
+    return this.fetchAndAsk<PickerOption[]>(() => import('./overlay/PickerSheet.vue'), {
+      columns,
+      chosen,
+      title,
+    })
   }
 
   async pick(options: PickerOption[], chosen?: PickerValue, title = '') {

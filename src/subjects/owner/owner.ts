@@ -37,10 +37,7 @@ export function useOwner() {
     else if (!owner.value.visitor) win.open('owner/owner_personal_center', {}, { id: PERSONAL_CENTRE })
   }
 
-  async function showMemberId() {
-    const { default: MemberIdCard } = await win.mine(import('./MemberIdCard.vue'))
-    await win.ask(MemberIdCard, { member: memberId })
-  }
+  const showMemberId = () => win.fetchAndAsk(() => import('./MemberIdCard.vue'), { member: memberId })
 
   return { owner, badge, openOwner, showMemberId }
 }
