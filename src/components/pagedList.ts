@@ -58,6 +58,16 @@ export interface PagedList<Row> {
   more: () => Promise<void>
 }
 
+/** A reply that `load` can't make sense of counts as a failure: no page says "loading" for good. */
+export async function attempt<Page>(load: () => Promise<Page | FailedPage>): Promise<Page | FailedPage> {
+  try {
+    return await load()
+  } catch (error) {
+    reportError(error)
+    return { ok: false }
+  }
+}
+
 /** The list of a page. It loads when the page opens, and anew at the event "refreshData". */
 export function usePagedList<Row extends object>(load: Load<Row>, options: ListOptions = {}) {
   const win = useWindow()
@@ -101,7 +111,7 @@ export function pagedList<Row extends object>(
   async function show(wanted: number) {
     const mine = ++newest
     list.loading = wanted === 1 ? 'first' : 'more'
-    const page = await attempt(wanted)
+    const page = await attempt(() => load(wanted))
     // A newer load has taken over.
     if (mine !== newest) return
     list.loading = ''
@@ -119,16 +129,6 @@ export function pagedList<Row extends object>(
     if (wanted === 1) list.rows = rows
     else list.rows.push(...rows)
     list.ended = ends ?? (wanted > 1 && !rows.length)
-  }
-
-  /** A reply that `load` can't make sense of counts as a failure: no list says "loading" for good. */
-  async function attempt(wanted: number): Promise<RowsPage<Row> | FailedPage> {
-    try {
-      return await load(wanted)
-    } catch (error) {
-      reportError(error)
-      return { ok: false }
-    }
   }
 
   return list

@@ -33,3 +33,7 @@ export const micSucceeded = (reply: Coded) => reply.StateCode === MIC_SUCCESS
 /** The rows of a successful reply; none when it refuses or brings nothing that is a list. */
 export const rowsOf = <Row>(reply: Coded & { EntityListT?: Row[] }) =>
   succeeded(reply) && Array.isArray(reply.EntityListT) ? reply.EntityListT : []
+
+/** The record of a successful reply. */
+export const entityOf = <One>(reply: Coded & { EntityT?: One }) =>
+  (succeeded(reply) && reply.EntityT) || undefined

@@ -1,12 +1,10 @@
-import { ref } from 'vue'
 import { addPictures } from '@/components/article/files'
+import { useDetail } from '@/components/detail'
 import { isImg } from '@/core/checks'
-import { LOADING, failureText } from '@/core/messages'
-import { type StateReply, succeeded } from '@/core/replies'
+import { type StateReply, entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
 import type { Address } from '@/runtime/address'
-import { useWindow } from '@/runtime/window'
 import type { BranchNewsItem } from './records'
 
 export interface DetailExtras {
@@ -25,23 +23,14 @@ function detailAddress(ContentUrl: string): Address<StateReply<BranchNewsItem>> 
   }
 }
 
-/** An item of the branch's news. `state` stands in its place while it loads, and when it can't be loaded. */
 export function useNewsDetail({ Guid, NewsType, ContentUrl }: DetailExtras) {
   const { getWrapped } = useRequests()
-  const item = ref<BranchNewsItem>()
-  const state = ref(LOADING)
-
-  async function load() {
+  return useDetail(async () => {
     const Token = settings().tokens.COMMON_TOKEN
     const answer = await getWrapped(detailAddress(ContentUrl), { Token, Guid, NewsType })
-    const found = answer.ok && succeeded(answer.body) ? answer.body.EntityT : undefined
-    if (found) item.value = found
-    state.value = found ? '' : failureText()
-  }
-
-  useWindow().on('refreshData', load)
-  void load()
-  return { item, state }
+    const item = answer.ok && entityOf(answer.body)
+    return item ? { item } : { ok: false }
+  })
 }
 
 /** A sample shows its pictures, fetched anew each time; its text only when it has none. */

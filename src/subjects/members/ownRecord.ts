@@ -1,7 +1,7 @@
 import { at } from '@/runtime/address'
 import { type Answer, request } from '@/runtime/request'
 import { type PartyMemberInfo, type UserEntity, getUserEntity, savePartyMemberInfo } from '@/core/records'
-import { type StateReply, succeeded } from '@/core/replies'
+import { type StateReply, entityOf } from '@/core/replies'
 import { PARTY_MEMBER } from './endpoints'
 
 /** The member's own record, from the party-branch address in the user's record. Nothing when it names none. */
@@ -17,7 +17,7 @@ export async function fetchOwnRecord(
 export async function updatePartyInfo() {
   const user = getUserEntity()
   const answer = await fetchOwnRecord(user)
-  const record = answer?.ok && succeeded(answer.body) ? answer.body.EntityT : undefined
+  const record = answer?.ok && entityOf(answer.body)
   // Somebody else may have signed in meanwhile.
   if (record && getUserEntity()?.Token === user?.Token) savePartyMemberInfo(record)
 }

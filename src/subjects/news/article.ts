@@ -1,28 +1,16 @@
-import { ref, shallowRef } from 'vue'
-import { LOADING, NO_DATAS, failureText } from '@/core/messages'
-import { type StateReply, succeeded } from '@/core/replies'
+import { useDetail } from '@/components/detail'
+import { type StateReply, entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import type { Address } from '@/runtime/address'
 import type { Fields } from '@/runtime/request'
 import type { PlatformNewsDetail } from './records'
 
 /** An article behind the address that came with its row. */
-export function useArticle() {
+export function useArticle(address: () => Address<StateReply<PlatformNewsDetail>>, query: Fields) {
   const { getWrapped } = useRequests()
-  const article = shallowRef<PlatformNewsDetail>()
-  /** In place of the article until it is there. */
-  const state = ref(LOADING)
-  let newest = 0
-
-  async function load(address: Address<StateReply<PlatformNewsDetail>>, query: Fields = {}) {
-    const mine = ++newest
-    article.value = undefined
-    state.value = LOADING
-    const answer = await getWrapped(address, query)
-    if (mine !== newest) return
-    if (answer.ok && succeeded(answer.body) && answer.body.EntityT) article.value = answer.body.EntityT
-    else state.value = answer.ok ? NO_DATAS : failureText()
-  }
-
-  return { article, state, load }
+  const { item: article, ...detail } = useDetail(async () => {
+    const answer = await getWrapped(address(), query)
+    return answer.ok ? { item: entityOf(answer.body) } : answer
+  })
+  return { article, ...detail }
 }

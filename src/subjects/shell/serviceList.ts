@@ -1,7 +1,7 @@
 import type { Address } from '@/runtime/address'
 import { request } from '@/runtime/request'
 import { local } from '@/runtime/stores'
-import { type StateReply, succeeded } from '@/core/replies'
+import { type StateReply, entityOf } from '@/core/replies'
 import { SYSTEM_URL_LIST, type SystemUrlList } from '@/core/services'
 import { settings } from '@/core/settings'
 
@@ -12,7 +12,7 @@ export async function refreshServiceList(
   const { tokens, SYSTEM_GUID } = settings()
   const query = { Token: tokens.USER_CENTER_TOKEN, SystemGuid: SYSTEM_GUID }
   const answer = await request(address, { wrapped: true, query })
-  const list = answer.ok && succeeded(answer.body) ? answer.body.EntityT : undefined
+  const list = answer.ok ? entityOf(answer.body) : undefined
   return list?.appapiurl ? store(list) : setDefaultSystemUrl()
 }
 

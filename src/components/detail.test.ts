@@ -1,0 +1,41 @@
+import { expect, test, vi } from 'vitest'
+import { createApp } from 'vue'
+import { LOADING, NO_DATAS } from '@/core/messages'
+import { type PageWindow, windowKey } from '@/runtime/window'
+import { type Found, useDetail } from './detail'
+import type { FailedPage } from './pagedList'
+
+type Article = { title: string }
+
+test('a page shows the last thing it asked for, and keeps it when a reload fails', async () => {
+  const answers: ((found: Found<Article> | FailedPage) => void)[] = []
+  let detail!: ReturnType<typeof useDetail<Article>>
+  const setup = () => {
+    detail = useDetail(() => new Promise((answer) => answers.push(answer)))
+    return () => null
+  }
+  const win: Partial<PageWindow> = { on: vi.fn(), toast: vi.fn() }
+  createApp({ setup })
+    .provide(windowKey, win as PageWindow)
+    .mount(document.createElement('div'))
+  const shown = () => [detail.item.value?.title, detail.state.value]
+
+  const second = detail.restart()
+  answers[1]!({ item: { title: 'second' } })
+  await second
+  answers[0]!({ item: { title: 'first' } })
+  await Promise.resolve()
+  expect(shown()).toEqual(['second', ''])
+
+  const failing = detail.refresh()
+  answers[2]!({ ok: false, toast: 'failed' })
+  await failing
+  expect(shown()[0]).toBe('second')
+  expect(win.toast).toHaveBeenCalledWith('failed')
+
+  const third = detail.restart()
+  expect(shown()).toEqual([undefined, LOADING])
+  answers[3]!({})
+  await third
+  expect(shown()).toEqual([undefined, NO_DATAS])
+})
