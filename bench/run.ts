@@ -153,7 +153,7 @@ async function measureMemory() {
 async function measureScrolling() {
   const { page, tools, close } = await openPhone(`${bench.address}?page=long_list`)
   await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-  await page.locator('.row').nth(999).waitFor({ state: 'attached' })
+  await page.locator('li').nth(999).waitFor({ state: 'attached' })
   await page.waitForTimeout(1000)
   const longest: number[] = []
   for (const yDistance of [-20_000, -20_000, 20_000, -20_000, 20_000]) {
@@ -163,7 +163,7 @@ async function measureScrolling() {
   }
   const scrolled = await page.evaluate(() => document.querySelector('.window-body')?.scrollTop ?? 0)
   if (scrolled < 10_000) throw new Error(`The list did not scroll: ${scrolled}`)
-  report('Longest frame while 1,000 rows scroll', median(longest) * SLOWED, 'ms', ['at most', 50])
+  report('Longest frame while 1,000 news rows scroll', median(longest) * SLOWED, 'ms', ['at most', 50])
   await close()
 }
 

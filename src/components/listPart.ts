@@ -1,4 +1,4 @@
-import { type PropType, type VNodeChild, defineComponent } from 'vue'
+import { type PropType, type VNodeChild, defineComponent, h } from 'vue'
 
 type Draw = (place: { row: never; index: number }) => VNodeChild
 
@@ -14,6 +14,6 @@ export const ListPart = defineComponent({
     const drawn: VNodeChild[] = []
     for (let index = part.from; index < part.to; index++)
       drawn.push(part.draw({ row: part.rows[index] as never, index }))
-    return drawn
+    return h('ul', { class: 'part' }, drawn)
   },
 })
