@@ -110,15 +110,15 @@ test('openness: who belongs to no branch reads the province alone', async ({ pag
   await expect(shownPage(page, 'party/news_content').locator('article')).toContainText('沙湾社区')
 })
 
-test('an administrator changes an item and deletes it, and the list follows', async ({
+test('an administrator changes an item and deletes it, and the list and the party home follow', async ({
   page,
-  openPage,
   signIn,
   sandbox,
   advance,
 }) => {
   await signIn(ADMINISTRATOR)
-  await openPage('party/dwgk_list')
+  await page.getByRole('tab', { name: '党务' }).click()
+  await section(page, '党务公开').getByRole('heading').click()
   const list = shownPage(page, 'party/dwgk_list_content')
   const detail = shownPage(page, 'party/news_content')
   const choose = async (name: string) => {
@@ -134,6 +134,7 @@ test('an administrator changes an item and deletes it, and the list follows', as
   await advance(2000)
   await expect(page.getByText('修改成功!')).toBeVisible()
   await expect(detail.getByRole('heading', { name: '党费收缴情况更正' })).toBeVisible()
+  await expect(home(page).getByText('党费收缴情况更正')).toHaveCount(1)
   const [sent] = await sandbox.requests('post/news/edite')
   expect(Object.fromEntries(sent!.fields)).toMatchObject({
     NewsTitle: '党费收缴情况更正',
@@ -157,4 +158,5 @@ test('an administrator changes an item and deletes it, and the list follows', as
   await expect(detail).toHaveCount(0)
   await expect(list.getByRole('listitem').first()).toBeVisible()
   await expect(list.getByText('党费收缴情况更正')).toHaveCount(0)
+  await expect(home(page).getByText('党费收缴情况更正')).toHaveCount(0)
 })

@@ -2,7 +2,7 @@ declare module '@/runtime/events' {
   interface Events {
     /** The party home counts the unread notices again. */
     refreshUnReadData: void
-    /** Something was deleted that the older party homes show. */
+    /** Something has changed that the party home shows. */
     refreshDataList: void
   }
 }

@@ -8,7 +8,7 @@ import { useWindow } from '@/runtime/window'
 import { _IDENTIFER_DWGK, classOf } from './constants'
 import { useBranchNewsEndpoints } from './endpoints'
 import type { BranchNewsItem } from './records'
-import { NEWS_DETAIL, OPENNESS_LIST } from './windows'
+import { NEWS_DETAIL, tellChange } from './windows'
 
 interface Opening {
   identify?: number
@@ -56,7 +56,7 @@ export function useOpennessForm({ identify, item, actem, NewsType = _IDENTIFER_D
     done() {
       win.toast(edited ? '修改成功!' : '发布成功!')
       if (edited) win.reload(NEWS_DETAIL)
-      win.fire(OPENNESS_LIST, 'refreshData')
+      tellChange(win)
       win.close()
     },
   })

@@ -3,10 +3,9 @@ import { confirmDeletion } from '@/core/dialogs'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
-import { PARTY_HOME } from '@/subjects/branch/events'
 import type { DetailExtras } from './detail'
 import { useBranchNewsEndpoints } from './endpoints'
-import { OPENNESS_LIST } from './windows'
+import { tellChange } from './windows'
 
 /** Deletes the item that the window shows, after a question, and closes the window. */
 export function useRemoval({ Guid, NewsType }: DetailExtras) {
@@ -21,8 +20,7 @@ export function useRemoval({ Guid, NewsType }: DetailExtras) {
     send: () => getWrapped(DELETE_NEWS_API, { Token: LOGIN_TOKEN, Guid, NewsType }),
     done() {
       win.toast('删除成功')
-      win.fire(OPENNESS_LIST, 'refreshData')
-      win.fire(PARTY_HOME, 'refreshDataList')
+      tellChange(win)
       win.close()
     },
   })

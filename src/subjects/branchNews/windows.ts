@@ -1,7 +1,8 @@
 import type { PageWindow } from '@/runtime/window'
+import { PARTY_HOME } from '@/subjects/branch/events'
 import type { DetailExtras } from './detail'
 
-/** The openness list's window, which loads anew after a change. */
+/** The openness list's window. */
 export const OPENNESS_LIST = 'dwgk_list_content'
 export const NEWS_DETAIL = 'news_content'
 
@@ -11,3 +12,9 @@ export const openNewsDetail = (win: PageWindow, item: DetailExtras) =>
 /** A sample, whatever it is a sample of. */
 export const openSample = (win: PageWindow, item: DetailExtras) =>
   win.open('party/moban_news_content', item, { id: 'moban_news_content' })
+
+/** What shows an item that was published, changed or deleted loads anew. */
+export function tellChange(win: PageWindow) {
+  win.fire(OPENNESS_LIST, 'refreshData')
+  win.fire(PARTY_HOME, 'refreshDataList')
+}
