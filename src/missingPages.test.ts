@@ -3,5 +3,6 @@ import { expect, test } from 'vitest'
 import { missingPages } from './missingPages'
 
 test('a page that is built is no longer listed as missing', () => {
-  expect(missingPages.filter((page) => existsSync(`src/pages/${page}.vue`))).toEqual([])
+  const built = missingPages.filter((page) => existsSync(`src/pages/${page}.vue`))
+  expect(built, 'Take these out of src/missingPages.ts').toEqual([])
 })

@@ -1,4 +1,4 @@
-// Pages that aren't built yet. Opening one shows a placeholder; whoever builds one takes it out here.
+// Pages that aren't built yet: opening one shows a placeholder. Whoever builds one takes it out.
 export const missingPages = [
   'careers/careers_index',
   'careers/careers_index_zlzw',
