@@ -95,6 +95,19 @@ test("attachments that can't be had say so", async ({ page, openItem, sandbox })
   await expect(page.getByRole('alertdialog')).toContainText('下载失败！')
 })
 
+test("what came in a PDF's place is fetched anew at the next tap", async ({ page, openItem, sandbox }) => {
+  await sandbox.fault('study-plan.pdf', { text: '<html>上网认证</html>' })
+  await openItem(DOCUMENT)
+  const reader = page.locator('[data-window=viewer]')
+  for (const wanted of [reader.getByText('文件打开失败'), reader.locator('canvas').first()]) {
+    await article(page).getByRole('button', { name: '冬季学习安排.pdf' }).click()
+    await expect(wanted).toBeVisible()
+    await back(page)
+    await expect(reader).toHaveCount(0)
+    await sandbox.clearFaults()
+  }
+})
+
 test('an article is read aloud until it is closed', async ({ page, openItem }) => {
   await openItem(SOUND)
   const sound = article(page).locator('button[aria-pressed]')
