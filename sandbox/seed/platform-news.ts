@@ -23,7 +23,7 @@ function titleOf(classId: number, order: number, { title, time }: Article) {
   if (isHostile(classId, order)) return HOSTILE_TITLE
   if (classId !== PHONE_NEWSPAPER) return title
   const date = new Date(time)
-  return `先锋手机报　${date.getMonth() + 1}月${date.getDate()}日　${title.slice(-8)}`
+  return `先锋手机报　${date.getMonth() + 1}月${date.getDate()}日　${title.split('，')[0]}`
 }
 
 /** A row of a news list: three pictures, a large one, a small one or none, in turn. */
@@ -89,7 +89,10 @@ export function newsDetail(call: Call, id: number) {
 }
 
 // What a careless or broken-into service might send. Whatever runs leaves its mark in `window.ran`.
-const HOSTILE_TITLE = '<b>提醒</b>：不要轻信陌生链接<img src="x" onerror="window.ran=1">'
+const HOSTILE_TITLE =
+  '<b>提醒</b>：不要轻信陌生<img src="x" onerror="window.ran=1">' +
+  // A value left open swallows the next, up to a style that was no value of any.
+  `<span style='background-color:var(--a, ");position:fixed;inset:0;x:" );color:var(--b, "'>链接</span>`
 const HOSTILE_BODY = `<p onclick="window.ran=2">近期有人冒充工作人员发送链接，请大家注意辨别。</p>
 <script>window.ran=3</script>
 <img src="x" onerror="window.ran=4">
