@@ -1,14 +1,9 @@
 import type { Page } from '@playwright/test'
 import { identityNumber } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
+import { COLLECTOR, MEMBER, WITHOUT_PASSWORD } from './people'
+import { tap, toasted } from './screen'
 
-const MEMBER = '13800000004'
-const COLLECTOR = '13800000007'
-const WITHOUT_PASSWORD = '13800000012'
-
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const toast = (page: Page, text: string) =>
-  expect(page.getByRole('status').getByText(text).last()).toBeVisible()
 const alerted = async (page: Page, text: string) => {
   const dialog = page.getByRole('alertdialog')
   await expect(dialog).toContainText(text)
@@ -21,10 +16,10 @@ test.describe('signing in by code without a password yet', () => {
     await openPage('login/login_valicode')
     await page.getByPlaceholder('请输入手机号码').fill(WITHOUT_PASSWORD)
     await tap(page, '获取验证码')
-    await toast(page, '获取成功')
+    await toasted(page, '获取成功')
     await page.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(WITHOUT_PASSWORD))
     await tap(page, '登录')
-    await toast(page, '请阅读并同意相关隐私政策')
+    await toasted(page, '请阅读并同意相关隐私政策')
     await page.getByRole('checkbox').check()
     await tap(page, '登录')
     await expect(page.getByText('是否马上去设置登录密码？')).toBeVisible()
@@ -54,11 +49,11 @@ test.describe('signing in by code without a password yet', () => {
     await page.getByPlaceholder('请设置你的登录密码').fill('spring26')
     await page.getByPlaceholder('请再次输入密码').fill('spring27')
     await tap(page, '完成')
-    await toast(page, '两次输入的密码不一致')
+    await toasted(page, '两次输入的密码不一致')
     expect(await sandbox.requests('post/user/password')).toHaveLength(0)
     await page.getByPlaceholder('请再次输入密码').fill('spring26')
     await tap(page, '完成')
-    await toast(page, '设置成功')
+    await toasted(page, '设置成功')
     await onTop(page, 'index')
     expect(await nextSignIn(page, sandbox.requests)).toMatchObject({ PassWord: 'spring26', LoginType: '0' })
   })
@@ -82,7 +77,7 @@ test('a forgotten password is set anew, and refusals keep what was typed', async
 
   await phone.fill(MEMBER)
   await tap(page, '获取验证码')
-  await toast(page, '获取成功')
+  await toasted(page, '获取成功')
   await expect(first.getByRole('button', { name: /秒后重发/ })).toBeDisabled()
   await advance(60_000)
   await expect(first.getByRole('button', { name: '获取验证码' })).toBeEnabled()
@@ -100,7 +95,7 @@ test('a forgotten password is set anew, and refusals keep what was typed', async
   await tap(page, '确定')
   await alerted(page, '服务器异常，正在修复，您可能需要等待片刻')
   await tap(page, '确定')
-  await toast(page, '密码设置成功，请使用新密码登录')
+  await toasted(page, '密码设置成功，请使用新密码登录')
   await advance(1000)
   await expect(page.locator('[data-window^=forget]')).toHaveCount(0)
 
@@ -128,7 +123,7 @@ test('a changed password ends the sign-in; a refused one does not', async ({
   ] as const) {
     await first.fill(text)
     await second.focus()
-    await toast(page, problem)
+    await toasted(page, problem)
     await expect(button).toBeDisabled()
   }
   await first.fill('spring26')
@@ -141,7 +136,7 @@ test('a changed password ends the sign-in; a refused one does not', async ({
   expect(await user()).toBeTruthy()
 
   await button.click()
-  await toast(page, '修改成功，请使用新密码登录')
+  await toasted(page, '修改成功，请使用新密码登录')
   await onTop(page, 'login')
   await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0)
   expect(await user()).toBeFalsy()
@@ -181,27 +176,27 @@ test('a new phone is proved by a code, and the next sign-in uses it', async ({
   const phone = page.getByPlaceholder('请输入新的手机号')
   const code = page.getByPlaceholder('请输入短信验证码')
   await tap(page, '获取验证码')
-  await toast(page, '手机号不能为空')
+  await toasted(page, '手机号不能为空')
   await phone.fill(COLLECTOR)
   await tap(page, '获取验证码')
-  await toast(page, '手机号已注册')
+  await toasted(page, '手机号已注册')
   await phone.fill('139 0000 9999')
   await tap(page, '获取验证码')
-  await toast(page, '短信验证码获取成功')
+  await toasted(page, '短信验证码获取成功')
   await code.fill('000000')
   await tap(page, '确定')
-  await toast(page, '验证码错误')
+  await toasted(page, '验证码错误')
   await code.fill(await sandbox.smsCode('13900009999'))
   await sandbox.fault('partymember/infor', {
     reply: { StateCode: 400, StateInfo: '手机号已被使用' },
     times: 1,
   })
   await tap(page, '确定')
-  await toast(page, '手机号已被使用')
+  await toasted(page, '手机号已被使用')
   await expect(phone).toHaveValue('139 0000 9999')
 
   await tap(page, '确定')
-  await toast(page, '修改成功')
+  await toasted(page, '修改成功')
   await onTop(page, 'login')
   await signIn('13900009999')
 })
@@ -219,9 +214,9 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
     await tap(page, '确定')
   }
   await rename('李')
-  await toast(page, '姓名不正确，请重填！')
+  await toasted(page, '姓名不正确，请重填！')
   await rename(' 李明 ')
-  await toast(page, '修改成功')
+  await toasted(page, '修改成功')
   await centre.getByText('生日').click()
   await page.getByText('1992年').click()
   await tap(page, '确定')
@@ -234,9 +229,9 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
   await (await chooser).setFiles('sandbox/pictures/landscape-3.jpg')
   await sandbox.fault('headphoto', { status: 500, times: 1 })
   await tap(page, '使用')
-  await toast(page, '头像修改失败')
+  await toasted(page, '头像修改失败')
   await tap(page, '使用')
-  await toast(page, '头像修改成功')
+  await toasted(page, '头像修改成功')
   const [, upload] = await sandbox.requests('headphoto')
   const png = Buffer.from(String(Object.fromEntries(upload!.fields).Base64Str), 'base64')
   expect([png.toString('latin1', 1, 4), png.readUInt32BE(16), png.readUInt32BE(20)]).toEqual([
@@ -265,7 +260,7 @@ test('a member proves the identity by the end of the number and two questions ab
     await tap(page, '下一步')
     await page.getByText(secretary).click()
     await tap(page, '下一步')
-    await toast(page, '请完善选择答案后继续')
+    await toasted(page, '请完善选择答案后继续')
     await page.getByText('王秀兰').click()
     await tap(page, '下一步')
   }
@@ -273,7 +268,7 @@ test('a member proves the identity by the end of the number and two questions ab
   await openPage('login/partner_discern')
   await page.getByLabel('身份证后四位').fill(lastFour.slice(1))
   await tap(page, '下一步')
-  await toast(page, '输入号码不完整')
+  await toasted(page, '输入号码不完整')
   await answer('何俊峰')
   await tap(page, '重新认证')
 

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test as journey } from './journey'
+import { pressBack, shown } from './screen'
 import { drag } from './touch'
 
-const article = (page: Page) => page.locator('[data-page="home/morudetail/morudetail"]')
-const back = (page: Page) => page.evaluate(() => history.back())
+const article = (page: Page) => shown(page, 'home/morudetail/morudetail')
 const PARTY_BUILDING = 2258
 /** Every ninth item of a column has the same extras. */
 const [DOCUMENT, HOSTILE, SOUND, PICTURES] = [2, 3, 4, 6]
@@ -40,7 +40,7 @@ test('pictures open in one group, and the back key closes them', async ({ page, 
   const saved = page.waitForEvent('download')
   await viewer.getByRole('button', { name: '保存图片' }).click()
   expect((await saved).suggestedFilename()).toBe('room-1.jpg')
-  await back(page)
+  await pressBack(page)
   await expect(viewer).toBeHidden()
   await expect(article(page)).toBeVisible()
 })
@@ -67,7 +67,7 @@ test('a PDF is fetched once and read in the app', async ({ page, openItem, sandb
     const width = (await sheet.boundingBox())!.width
     await reader.getByRole('button', { name: '放大' }).click()
     await expect.poll(async () => (await sheet.boundingBox())!.width).toBeGreaterThan(width)
-    await back(page)
+    await pressBack(page)
     await expect(reader).toHaveCount(0)
   }
   expect(await sandbox.requests('study-plan.pdf')).toHaveLength(1)
@@ -102,7 +102,7 @@ test("what came in a PDF's place is fetched anew at the next tap", async ({ page
   for (const wanted of [reader.getByText('文件打开失败'), reader.locator('canvas').first()]) {
     await article(page).getByRole('button', { name: '冬季学习安排.pdf' }).click()
     await expect(wanted).toBeVisible()
-    await back(page)
+    await pressBack(page)
     await expect(reader).toHaveCount(0)
     await sandbox.clearFaults()
   }
@@ -136,7 +136,7 @@ test('the reading size is chosen once for all articles', async ({ page, openItem
 
 test('picture news shows its pictures with captions', async ({ page, openItem, sandbox }) => {
   await openItem(PICTURES)
-  const pictures = page.locator('[data-page="home/morudetail/moru_news_detail"]')
+  const pictures = shown(page, 'home/morudetail/moru_news_detail')
   const colour = () => page.locator('meta[name=theme-color]').getAttribute('content')
   await expect(pictures.getByText(/^1\/3/)).toBeVisible()
   expect(await colour()).toBe('#000')
@@ -162,7 +162,7 @@ test('a related article takes the place of the one read', async ({ page, openIte
   const next = await related.nth(1).getByRole('heading').textContent()
   await related.nth(1).click()
   await expect(title).toHaveText(next!)
-  await back(page)
+  await pressBack(page)
   await expect(article(page)).toHaveCount(0)
 })
 

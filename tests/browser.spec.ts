@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
+import { pressBack } from './screen'
 
 /** A site that tries to reach into the app, on its own address and even on the app's. */
 const site = (name: string, next = '') =>
@@ -12,9 +12,6 @@ const site = (name: string, next = '') =>
    </script>`
 
 const FORM = '[data-page="login/forget_password"]'
-
-/** The phone's back key. */
-const pressBack = (page: Page) => page.evaluate(() => history.back())
 
 test.beforeEach(async ({ page, openPage }) => {
   const html = (body: string) => ({ contentType: 'text/html; charset=utf-8', body })

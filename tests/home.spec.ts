@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
+import { MEMBER } from './people'
+import { pressBack, shown } from './screen'
 import { drag } from './touch'
 
 const column = (page: Page, id: string) => page.locator(`[data-window="${id}"]`)
 const rows = (page: Page, id = 'home_page_2') => column(page, id).getByRole('listitem')
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
-const back = (page: Page) => page.evaluate(() => history.back())
 /** The list of one column, alone in its window. */
 const list = (page: Page) => page.locator('.pull-down')
 const NEWS = 'news/get/news/list'
@@ -17,10 +18,10 @@ test('the feed shows each kind of item, and an opened one stays marked until the
   sandbox,
   advance,
 }) => {
-  await signIn('13800000004')
+  await signIn(MEMBER)
   const feed = column(page, 'home_page_1')
-  const shown = feed.locator('.news')
-  await expect(shown).toHaveCount(10)
+  const items = feed.locator('.news')
+  await expect(items).toHaveCount(10)
   const [asked] = await sandbox.requests('news/recommend')
   expect(Object.fromEntries(asked!.fields)).toMatchObject({
     roleID: '12',
@@ -42,11 +43,11 @@ test('the feed shows each kind of item, and an opened one stays marked until the
     .first()
     .evaluate((body) => body.scrollTo(0, body.scrollHeight))
   // The twelfth item is of a kind that isn't shown.
-  await expect(shown).toHaveCount(19)
+  await expect(items).toHaveCount(19)
   for (const [place, id] of opened) {
-    await shown.nth(place).click()
+    await items.nth(place).click()
     await expect(column(page, id)).toBeVisible()
-    await back(page)
+    await pressBack(page)
     await expect(column(page, id)).toHaveCount(0)
   }
   await expect(feed.locator('.read')).toHaveCount(5)
@@ -107,7 +108,7 @@ test('the carousel turns by itself, round and round, and opens what it shows', a
     await advance(3000)
   }
   await slides.nth(2).getByRole('button').click()
-  await expect(page.locator('[data-page="home/morudetail/morudetail"] h1')).not.toBeEmpty()
+  await expect(shown(page, 'home/morudetail/morudetail').locator('h1')).not.toBeEmpty()
 })
 
 const failures = [

@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-
-const MEMBER = '13800000004'
+import { MEMBER } from './people'
+import { shown } from './screen'
 
 const skip = (page: Page) => page.getByRole('button', { name: /^跳过/ }).click()
-const windows = (page: Page, path: string) => page.locator(`[data-page="${path}"]`)
 const stored = (page: Page, key: string) =>
   page.evaluate((name) => localStorage.getItem(`local:${name}`), key)
 
@@ -18,7 +17,7 @@ test('the first launch without a user centre ends at the sign-in screen with the
   await page.goto('/')
   await expect(page.getByRole('button', { name: /^跳过/ })).toBeVisible()
   await advance(2900)
-  await expect(windows(page, 'login')).toHaveCount(0)
+  await expect(shown(page, 'login')).toHaveCount(0)
   await advance(100)
   await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
   await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0)
@@ -50,10 +49,10 @@ test('a tap on "跳过" decides at once, and the timer opens nothing more', asyn
   await sandbox.fault('get/system/list', { delay: 300 })
   await page.goto('/')
   await skip(page)
-  await expect(windows(page, 'login')).toBeVisible()
+  await expect(shown(page, 'login')).toBeVisible()
   await advance(3000)
-  await expect(windows(page, 'login')).toHaveCount(1)
-  await expect(windows(page, 'index')).toHaveCount(0)
+  await expect(shown(page, 'login')).toHaveCount(1)
+  await expect(shown(page, 'index')).toHaveCount(0)
   await expect.poll(() => stored(page, 'SystemUrlList')).toContain('/sandbox/aggregation')
 })
 
@@ -63,7 +62,7 @@ test.describe('a password changed elsewhere', () => {
     await changePassword(page)
     await page.goto('/')
     await skip(page)
-    await expect(windows(page, 'index')).toBeVisible()
+    await expect(shown(page, 'index')).toBeVisible()
     await expect.poll(() => stored(page, 'user_has_logout')).toBe('1')
   })
 
@@ -79,8 +78,8 @@ test.describe('a password changed elsewhere', () => {
     await signIn(MEMBER, 'changed2')
     await page.goto('/')
     await skip(page)
-    await expect(windows(page, 'index')).toBeVisible()
-    await expect(windows(page, 'login')).toHaveCount(0)
+    await expect(shown(page, 'index')).toBeVisible()
+    await expect(shown(page, 'login')).toHaveCount(0)
   })
 })
 
@@ -100,7 +99,7 @@ test('a silent sign-in that fails changes nothing', async ({ page, sandbox, sign
   await page.goto('/')
   await skip(page)
   await expect.poll(async () => (await sandbox.requests('partymeber/memberguid')).length).toBe(2)
-  await expect(windows(page, 'index')).toBeVisible()
+  await expect(shown(page, 'index')).toBeVisible()
   expect(await stored(page, 'UserLoginResposeStr')).toBe(before)
 })
 

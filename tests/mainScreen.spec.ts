@@ -2,31 +2,30 @@ import type { Page } from '@playwright/test'
 import decode from 'qr/decode.js'
 import { identityNumber } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
+import { MEMBER, TEACHER } from './people'
+import { pressBack, shown } from './screen'
 
-const MEMBER = '13800000004'
 /** Her branch has no administrator. */
-const TEACHER = '13800000011'
 
 const choose = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
-const tabWindow = (page: Page, path: string) => page.locator(`[data-page="${path}"]`)
 const stored = <Value>(page: Page, key: string) =>
   page.evaluate((name) => JSON.parse(localStorage.getItem(name) || 'null') as Value, key)
 
 test('tabs are made when first chosen and kept as they were left', async ({ page, openPage }) => {
   await openPage('index')
-  const feed = page.locator('[data-page="home/home_first_page"] .pull-down')
+  const feed = shown(page, 'home/home_first_page').locator('.pull-down')
   await expect(feed.getByRole('listitem').first()).toBeVisible()
-  await expect(tabWindow(page, 'owner/owner_index')).toHaveCount(0)
+  await expect(shown(page, 'owner/owner_index')).toHaveCount(0)
   await feed.evaluate((body) => body.scrollTo(0, 300))
 
   await choose(page, '我')
   await expect(page.getByRole('button', { name: '点击登录' })).toBeVisible()
-  expect((await tabWindow(page, 'owner/owner_index').boundingBox())?.y).toBe(0)
+  expect((await shown(page, 'owner/owner_index').boundingBox())?.y).toBe(0)
   await expect(feed).toBeHidden()
 
   await choose(page, '首页')
   await expect(feed).toBeVisible()
-  await expect(tabWindow(page, 'owner/owner_index')).toBeHidden()
+  await expect(shown(page, 'owner/owner_index')).toBeHidden()
   expect(await feed.evaluate((body) => body.scrollTop)).toBe(300)
 })
 
@@ -35,7 +34,7 @@ test('a tab whose code got lost on the way is fetched again, and the app goes on
   openPage,
 }) => {
   await openPage('index')
-  const row = page.locator('[data-page="home/home_first_page"] li').last()
+  const row = shown(page, 'home/home_first_page').locator('li').last()
   await expect(row).toBeVisible()
   await page.context().setOffline(true)
   await choose(page, '我')
@@ -63,16 +62,15 @@ test('only a second back press within a second quits', async ({ page, advance })
   await advance(100)
   await choose(page, '我')
   const hint = page.getByText('再按一次退出应用')
-  const back = () => page.evaluate(() => history.back())
 
-  await back()
+  await pressBack(page)
   await expect(hint).toBeVisible()
   await advance(6000)
   await expect(hint).toBeHidden()
-  await back()
+  await pressBack(page)
   await expect(hint).toBeVisible()
   await advance(900)
-  await back()
+  await pressBack(page)
   await expect(page).toHaveURL('about:blank')
 })
 

@@ -1,10 +1,6 @@
-import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-
-const MEMBER = '13800000004'
-
-const shown = (page: Page, path: string) => page.locator(`[data-page="${path}"]`)
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+import { MEMBER } from './people'
+import { button, pressBack, shown } from './screen'
 
 test('a post stays until the service has taken it, pictures and all', async ({ page, openPage, sandbox }) => {
   await openPage('public/send_article')
@@ -52,7 +48,7 @@ test('a new account gets a password and is signed in; a known phone is shown oth
   await sandbox.fault('user/register', { times: 1, reply: { StateCode: 1002, StateInfo: '手机号已注册' } })
   await button(page, '下一步').click()
   await expect(page.getByRole('alertdialog')).toContainText('该手机号已经注册过了')
-  await page.evaluate(() => history.back())
+  await pressBack(page)
 
   await page.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(phone))
   await button(page, '下一步').click()

@@ -1,18 +1,15 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-
-const RESIDENT = '13800000001'
-const MEMBER = '13800000004'
-const ADMINISTRATOR = '13800000005'
+import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
+import { shown } from './screen'
 
 const home = (page: Page) => page.locator('[data-window="wsdzb"]')
 const section = (page: Page, title: string) =>
   home(page).locator('section', { has: page.getByRole('heading', { name: title }) })
-const shownPage = (page: Page, path: string) => page.locator(`[data-page="${path}"]`)
 
 for (const { who, phone, meetings, own } of [
   { who: 'somebody signed out', phone: '', meetings: 'login', own: false },
-  { who: 'a registered user', phone: RESIDENT, meetings: '', own: false },
+  { who: 'a registered user', phone: REGISTERED, meetings: '', own: false },
   { who: 'a member', phone: MEMBER, meetings: 'kivo/party/shyk/party_first_parent', own: true },
   {
     who: 'a branch administrator',
@@ -48,7 +45,7 @@ for (const { who, phone, meetings, own } of [
     }
 
     await section(page, '三会一课').getByRole('heading').click()
-    if (meetings) await expect(shownPage(page, meetings)).toBeVisible()
+    if (meetings) await expect(shown(page, meetings)).toBeVisible()
     else await expect(page.getByText('该模块只对党员开放')).toBeVisible()
   })
 
@@ -85,13 +82,13 @@ test('openness: a member reads the news of the branch among those of the provinc
 }) => {
   await signIn(MEMBER)
   await openPage('party/dwgk_list')
-  const rows = shownPage(page, 'party/dwgk_list_content').getByRole('listitem')
+  const rows = shown(page, 'party/dwgk_list_content').getByRole('listitem')
   await expect(rows).toHaveCount(20)
   await expect(rows.nth(1)).toContainText('第四季度党费收缴情况公示')
   await expect(page.getByRole('button', { name: '发布' })).toHaveCount(0)
 
   await rows.nth(1).click()
-  const detail = shownPage(page, 'party/news_content')
+  const detail = shown(page, 'party/news_content')
   await expect(detail).toContainText('临江村党支部')
   await detail.locator('img').first().click()
   await expect(page.getByRole('dialog')).toBeVisible()
@@ -103,11 +100,11 @@ test('openness: a member reads the news of the branch among those of the provinc
 test('openness: who belongs to no branch reads the province alone', async ({ page, openPage }) => {
   await openPage('index')
   await openPage('party/dwgk_list')
-  const rows = shownPage(page, 'party/dwgk_list_content').getByRole('listitem')
+  const rows = shown(page, 'party/dwgk_list_content').getByRole('listitem')
   await expect(rows).toHaveCount(10)
   await expect(rows.filter({ hasText: '党费收缴情况' })).toHaveCount(0)
   await rows.first().click()
-  await expect(shownPage(page, 'party/news_content').locator('article')).toContainText('沙湾社区')
+  await expect(shown(page, 'party/news_content').locator('article')).toContainText('沙湾社区')
 })
 
 test('an administrator changes an item and deletes it, and the list and the party home follow', async ({
@@ -119,8 +116,8 @@ test('an administrator changes an item and deletes it, and the list and the part
   await signIn(ADMINISTRATOR)
   await page.getByRole('tab', { name: '党务' }).click()
   await section(page, '党务公开').getByRole('heading').click()
-  const list = shownPage(page, 'party/dwgk_list_content')
-  const detail = shownPage(page, 'party/news_content')
+  const list = shown(page, 'party/dwgk_list_content')
+  const detail = shown(page, 'party/news_content')
   const choose = async (name: string) => {
     await detail.getByRole('button', { name: '菜单' }).click()
     await page.getByRole('dialog').getByRole('button', { name }).click()

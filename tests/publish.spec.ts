@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
+import { ADMINISTRATOR } from './people'
+import { pressBack, shown } from './screen'
 
-const ADMINISTRATOR = '13800000005'
 const IMAGES = 'uploads/stream/img'
 
-const list = (page: Page) => page.locator('[data-page="party/dwgk_list_content"]')
-const form = (page: Page) => page.locator('[data-page="party/party_dwgk_fabu"]')
+const list = (page: Page) => shown(page, 'party/dwgk_list_content')
+const form = (page: Page) => shown(page, 'party/party_dwgk_fabu')
 const thumbnails = (page: Page) => form(page).getByRole('button', { name: /^查看图片/ })
 const draft = (page: Page) => page.evaluate(() => localStorage.getItem('cache:user_cache_dwgk_content'))
 
@@ -140,7 +141,7 @@ test('an item goes from a first word to the list, through every refusal on the w
   await publish.dispatchEvent('click')
   await advance(2000)
   await expect.poll(async () => (await sandbox.requests('post/news')).length).toBe(2)
-  await page.evaluate(() => history.back())
+  await pressBack(page)
   await expect(page.getByText('发布成功!')).toBeVisible()
   await expect(list(page).getByRole('listitem').first()).toContainText('十二月财务公开')
   await expect(list(page).getByRole('listitem').first()).toBeInViewport()
@@ -199,6 +200,6 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   await content.fill('更正后的内容')
   await form(page).getByRole('button', { name: '发布' }).click()
   await advance(2000)
-  await expect(page.locator('[data-page="party/news_content"]')).toContainText('更正后的内容')
+  await expect(shown(page, 'party/news_content')).toContainText('更正后的内容')
   expect(await draft(page)).toBe('"新的内容"')
 })

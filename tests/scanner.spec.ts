@@ -6,10 +6,8 @@ import encodeQR from 'qr'
 import { RIVER } from '../sandbox/seed/branches'
 import { guid, identityNumber } from '../sandbox/seed/identifiers'
 import { expect as expectSoon, test } from './journey'
-
-const REGISTERED = '13800000001'
-const MEMBER = '13800000004'
-const ADMINISTRATOR = '13800000005'
+import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
+import { button, shown } from './screen'
 
 // On a busy machine the browser's camera takes seconds to start.
 const expect = expectSoon.configure({ timeout: 20_000 })
@@ -79,10 +77,8 @@ async function scan(page: Page, text: string) {
   await page.getByText('扫一扫', { exact: true }).click()
 }
 
-const shown = (page: Page, path: string) => page.locator(`[data-page="${path}"]`)
 const scanner = (page: Page) => shown(page, 'public/scan_scan')
 const site = (page: Page) => page.locator('iframe').contentFrame()
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
 /** The platform has no handler for codes of others. */
 const withoutHandler = (page: Page) =>

@@ -1,12 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
+import { CLERK, MEMBER, REGISTERED, VISITOR } from './people'
+import { pressBack, shown } from './screen'
 
-const REGISTERED = '13800000001'
-const CLERK = '13800000002'
-const MEMBER = '13800000004'
-const VISITOR = '13900000001'
-
-const shown = (page: Page, path: string) => page.locator(`[data-page="${path}"]`)
 const visited = (page: Page) => page.locator('.history button')
 const results = (page: Page) => page.locator('.list button')
 
@@ -130,7 +126,7 @@ test('the page of all columns shows a member more, and asks others to sign in', 
   await open('更多栏目')
   await open('党代表')
   await expect(shown(page, WORK_ROOMS)).toBeVisible()
-  await page.evaluate(() => history.back())
+  await pressBack(page)
   await open('三会一课')
   await expect(shown(page, 'kivo/party/shyk/party_first_parent')).toBeVisible()
 })

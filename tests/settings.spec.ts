@@ -1,11 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-
-const MEMBER = '13800000004'
-const REGISTERED = '13800000001'
+import { MEMBER, REGISTERED } from './people'
+import { pressBack, shown, tap } from './screen'
 
 const dialog = (page: Page) => page.getByRole('alertdialog')
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 /** The names of what the phone keeps, without what is empty. */
 const kept = (page: Page) =>
@@ -25,7 +23,7 @@ test('clearing the cache takes the caches only; a reading size is chosen', async
   advance,
 }) => {
   await openPage('owner/owner_setting')
-  const entries = page.locator('[data-page="owner/owner_setting"] .window-body button')
+  const entries = shown(page, 'owner/owner_setting').locator('.window-body button')
   await expect(entries).toHaveText(['清除缓存', '字体设置中', /^检查更新\s*[\d.]+$/, '隐私政策', '关于'])
 
   await entries.nth(1).click()
@@ -69,7 +67,7 @@ test('a double tap on sign-out asks once; then what belongs to the user is gone'
   })
   await expect(dialog(page)).toHaveCount(1)
   await dialog(page).getByRole('button', { name: '确定' }).click()
-  await expect(page.locator('[data-page=index]')).toBeVisible()
+  await expect(shown(page, 'index')).toBeVisible()
   await advance(1000)
   await expect(page.locator('[data-window]:not([data-window] *)')).toHaveCount(1)
   expect(without(before, await kept(page))).toEqual([
@@ -163,9 +161,9 @@ test.describe('deleting the account', () => {
       await sandbox.clearFaults()
       await sandbox.fault(path, { delay: 500 })
       await deleteAccount()
-      await page.evaluate(() => history.back())
+      await pressBack(page)
       await expect(page.getByText('注销成功')).toBeVisible()
-      await expect(page.locator('[data-page=index]')).toBeVisible()
+      await expect(shown(page, 'index')).toBeVisible()
       expect(await kept(page)).not.toContain('UserLoginResposeStr')
       const sent = (await sandbox.requests(path)).at(-1)?.fields ?? []
       expect(sent.map(([name]) => name).filter((name) => name !== 'format')).toEqual(fields)
@@ -186,7 +184,7 @@ test.describe('on an iPhone', () => {
     await expect(dialog(page).getByRole('button')).toHaveText(['取消', '确定'])
     await expect(page.getByText('检查更新')).toHaveCount(0)
     await dialog(page).getByRole('button', { name: '取消' }).click()
-    await expect(page.locator('[data-page="owner/owner_setting"]')).toBeVisible()
+    await expect(shown(page, 'owner/owner_setting')).toBeVisible()
   })
 })
 
@@ -209,7 +207,7 @@ test('feedback is checked, freed of blanks and sent two seconds later', async ({
   await refused('请输入手机号')
   await phone!.fill('23800000004')
   await refused('请输入正确的手机号')
-  await phone!.fill('13800000004')
+  await phone!.fill(MEMBER)
   await refused('请输入反馈内容')
   await text!.fill('很好 用\n😀')
   await expect(page.getByText('还可输入495字')).toBeVisible()
@@ -223,7 +221,7 @@ test('feedback is checked, freed of blanks and sent two seconds later', async ({
   expect((await sandbox.requests('feedback/save'))[0]?.fields).toEqual([
     ['siteId', '10764'],
     ['userName', '李明'],
-    ['phone', '13800000004'],
+    ['phone', MEMBER],
     ['newsId', ''],
     ['content', '很好用&#128512;'],
   ])

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+import { MEMBER } from './people'
+import { shown, tap } from './screen'
 
 /** Whoever is signed in, or could be signed in again. */
 const traces = (page: Page) =>
@@ -38,7 +38,7 @@ test('a member signs in from deep in the app', async ({ page, sandbox, advance }
   await page.getByPlaceholder('密码').fill('sandbox1')
   await tap(page, '登录')
   await expect(page.getByText('登录成功')).toBeVisible()
-  await expect(page.locator('[data-page=index]')).toBeVisible()
+  await expect(shown(page, 'index')).toBeVisible()
   expect(await traces(page)).toHaveLength(3)
   await advance(1000)
   await expect(page.locator('main > section')).toHaveCount(1)
@@ -62,7 +62,7 @@ for (const [name, fault, text] of [
   test(`sign-in tells about ${name}`, async ({ page, sandbox, openPage }) => {
     await sandbox.fault('user/login', fault)
     await openPage('login', { backKeyType: 1 })
-    await page.getByPlaceholder('请输入手机号码').fill('13800000004')
+    await page.getByPlaceholder('请输入手机号码').fill(MEMBER)
     await page.getByPlaceholder('密码').fill('sandbox1')
     await page.getByRole('checkbox').check()
     await tap(page, '登录')

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
+import { shown } from './screen'
 
 // Only these journeys install packages, and with them the worker that serves the app from then on.
 test.use({ serviceWorkers: 'allow' })
@@ -83,7 +84,7 @@ test('a good package runs from the next start on, also without a network', async
 
   await context.setOffline(true)
   await page.goto('/')
-  await expect(page.locator('[data-page=entry]')).toBeVisible()
+  await expect(shown(page, 'entry')).toBeVisible()
   await openPage('owner/owner_setting')
   await page.getByRole('button', { name: '关于' }).click()
   await expect(page.getByText('V1.0.1.20181109KIVO')).toBeVisible()

@@ -1,13 +1,9 @@
-import type { Page } from '@playwright/test'
 import { identityNumber } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
+import { VISITOR } from './people'
+import { tap, toasted } from './screen'
 
-const VISITOR = '13900000001'
 const NEW_VISITOR = '13900000002'
-
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const toast = (page: Page, text: string) =>
-  expect(page.getByRole('status').getByText(text).last()).toBeVisible()
 
 test('a visitor registers and is signed in', async ({ page, sandbox, openPage }) => {
   await openPage('login')
@@ -27,7 +23,7 @@ test('a visitor registers and is signed in', async ({ page, sandbox, openPage })
   ]
   for (const [problem, mend] of steps) {
     await tap(page, '下一步')
-    await toast(page, problem)
+    await toasted(page, problem)
     await mend()
   }
   await page.getByText('性别').click()
@@ -47,14 +43,14 @@ test('a visitor registers and is signed in', async ({ page, sandbox, openPage })
     await passwords[0]!.fill(first)
     await passwords[1]!.fill(second)
     await tap(page, '完成')
-    await toast(page, problem)
+    await toasted(page, problem)
   }
   await page.locator('[data-window="guest/guest_set_pwd"]').getByRole('button', { name: '返回' }).click()
   await phone.fill(NEW_VISITOR)
   await tap(page, '下一步')
   for (const password of passwords) await password.fill('abc123')
   await tap(page, '完成')
-  await toast(page, '注册成功')
+  await toasted(page, '注册成功')
 
   await page.getByText('我', { exact: true }).click()
   await expect(page.locator('[data-window="owner/owner_index"]')).toContainText('江小鱼')
@@ -83,7 +79,7 @@ test('a visitor signs in, changes the password and deletes the account', async (
     await page.getByPlaceholder('密码').fill(password)
     await page.getByRole('checkbox').check()
     await tap(page, '登录')
-    await toast(page, '正在登录...')
+    await toasted(page, '正在登录...')
     await advance(2000)
   }
   const proveIn = async (entry: string, password: string) => {
@@ -94,25 +90,25 @@ test('a visitor signs in, changes the password and deletes the account', async (
     await tap(page, '确定')
   }
   await signIn('sandbox2')
-  await toast(page, '用户名或密码错误')
+  await toasted(page, '用户名或密码错误')
   await expect(page.getByPlaceholder('密码')).toHaveValue('sandbox2')
   await signIn('sandbox1')
-  await toast(page, '登录成功')
+  await toasted(page, '登录成功')
 
   await proveIn('修改密码', 'sandbox1')
   await page.getByPlaceholder('请输入新密码').fill('spring26')
   await page.getByPlaceholder('请再次输入新密码').fill('spring26')
   await tap(page, '修改')
-  await toast(page, '修改成功，请使用新密码登录')
+  await toasted(page, '修改成功，请使用新密码登录')
   await tap(page, '游客登录')
   const offered = page.locator('[data-window="guest/guest_login"]').getByPlaceholder('请输入手机号码')
   await expect(offered).toHaveValue(VISITOR)
 
   await signIn('spring26')
-  await toast(page, '登录成功')
+  await toasted(page, '登录成功')
   await proveIn('用户注销', 'spring26')
-  await toast(page, '注销成功')
+  await toasted(page, '注销成功')
   await signIn('spring26')
-  await toast(page, '用户名或密码错误')
+  await toasted(page, '用户名或密码错误')
   expect(await sandbox.requests('user/delete')).toHaveLength(1)
 })

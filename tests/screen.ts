@@ -1,0 +1,16 @@
+import { type Page, expect } from '@playwright/test'
+
+// What journeys look at and do most.
+
+/** The window that shows a page. */
+export const shown = (page: Page, path: string) => page.locator(`[data-page="${path}"]`)
+
+export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+export const tap = (page: Page, name: string) => button(page, name).click()
+
+export const toasted = (page: Page, text: string) =>
+  expect(page.getByRole('status').getByText(text).last()).toBeVisible()
+
+/** The phone's back key. */
+export const pressBack = (page: Page) => page.evaluate(() => history.back())
