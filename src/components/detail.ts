@@ -11,10 +11,7 @@ export interface Found<Item> {
   toast?: string
 }
 
-/**
- * The one thing that a page shows. It loads when the page opens, and anew at the event "refreshData". `state` is the
- * text for `LoadState` while there is no item.
- */
+/** The one thing that a page shows. `state` is the text for `LoadState` while there is none. */
 export function useDetail<Item extends object>(load: () => Promise<Found<Item> | FailedPage>) {
   const win = useWindow()
   const item = shallowRef<Item>()

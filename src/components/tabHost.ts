@@ -29,10 +29,7 @@ interface HostOptions {
   swipes?: boolean
 }
 
-/**
- * Tabs as child windows, made when first chosen and kept as they were left. The number returned is the tab on the
- * screen: bind `TabBar`, `SegmentBar` or `TabStrip` to it. Host and tabs talk with `fire(id, …)` and `fireHost`.
- */
+/** Tabs as child windows, kept as they were left. The number returned is the chosen one: the `v-model` of a bar. */
 export function useTabHost(tabs: readonly HostedTab[], place: Placement, options: HostOptions = {}) {
   const win = useWindow()
   const { first = 0, bar, swipes } = options

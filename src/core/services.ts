@@ -66,8 +66,5 @@ const readServices = () => {
   }
 }
 
-/**
- * The window's bases, token and headers: computed when first asked for, and the same until the page is opened again,
- * whoever signs in or out meanwhile.
- */
+/** The window's bases, token and headers: computed once, and fixed until the page is opened again. */
 export const useServices = perWindow(readServices)

@@ -4,6 +4,9 @@ export const trim = (text: Text) => text?.trim() ?? ''
 export const ltrim = (text: Text) => text?.trimStart() ?? ''
 export const rtrim = (text: Text) => text?.trimEnd() ?? ''
 
+/** A typed phone number may come in groups. */
+export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
+
 /** Characters outside the basic plane, emoji above all. Half a pair isn't one. */
 const ASTRAL = /[\u{10000}-\u{10FFFF}]/gu
 

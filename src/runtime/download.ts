@@ -20,10 +20,7 @@ export type Downloaded =
       reason: 'refused' | 'unreachable' | 'timeout' | 'aborted' | 'full' | 'unavailable'
     }
 
-/**
- * Fetches an http(s) address into the file store, under a path or, given a folder, under its own name there. It stops
- * when its owner ends.
- */
+/** Fetches into the file store: under a path or, in a folder, under the address's own name. Ends with its owner. */
 export async function download(
   address: string,
   to: Folder | `${Folder}/${string}`,

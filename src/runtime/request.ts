@@ -109,10 +109,7 @@ function build(options: RequestOptions): RequestInit {
   }
 }
 
-/**
- * Every request goes through here. It never throws: it answers with a reply or a failure, told apart. An address that
- * isn't absolute http(s), as an empty service base gives it, is a failure without a request.
- */
+/** Every request goes through here. It never throws, and only absolute http(s) addresses are asked at all. */
 export async function request<Body>(address: Address<Body>, options: RequestOptions = {}) {
   const answer = await send(address, options)
   heard(answer)

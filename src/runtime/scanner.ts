@@ -13,10 +13,7 @@ export interface Scanner {
   stop(): void
 }
 
-/**
- * Shows the camera in `place`, over what lies there, until a code is seen, `stop` is called or the owner ends. Its last
- * picture stays.
- */
+/** Shows the camera in `place` until a code is seen, `stop` is called or the owner ends. Its last picture stays. */
 export function openScanner(place: HTMLElement, owner: Owner, started: () => void): Scanner {
   const halt = new AbortController()
   const stop = () => halt.abort()

@@ -20,10 +20,7 @@ export interface ShareService {
   send(message: ShareMessage): Promise<boolean>
 }
 
-/**
- * The services that this phone can share to. A browser has one way only, the system's share sheet, which offers the
- * services' apps itself; without it there is none.
- */
+/** A browser has the system's share sheet alone, which offers the services' apps itself; without it there is none. */
 export function shareServices(): ShareService[] {
   if (!navigator.share) return []
   const sheet = {

@@ -37,10 +37,7 @@ type Payload<Name extends EventName> = Events[Name] extends void ? [] : [payload
 
 const never = new Promise<never>(() => {})
 
-/**
- * A page's own window: its way to the phone. Timers, listeners, dialogs and requests made here belong to it, and end
- * or fall silent when it closes.
- */
+/** A page's way to the phone. Timers, dialogs and requests made here end or fall silent when it closes. */
 export class PageWindow {
   private timers = new Set<ReturnType<typeof setTimeout>>()
   private listeners = new Map<string, ((payload: never) => void)[]>()

@@ -1,10 +1,7 @@
 import { type Ref, ref, watch } from 'vue'
 import { cache } from '@/runtime/stores'
 
-/**
- * What the user enters, kept under a key until it is published. Closing the form leaves it for the next time; without
- * a key it ends with the form.
- */
+/** What the user enters, kept under a key until it is published; without a key it ends with the form. */
 export function useDraft<T>(key: string | undefined, fresh: T) {
   const draft = ref((key && cache.get<T>(key)) || fresh) as Ref<T>
   if (key) watch(draft, (value) => cache.set(key, value), { deep: true })

@@ -31,10 +31,7 @@ export interface PublishRules<Body> extends Omit<ActionSteps<Body, [Entered]>, '
 
 export type PublishForm = ReturnType<typeof usePublishForm>
 
-/**
- * What the publishing forms share: a text with its draft, pictures, attachments, and the send. A form adds its fields,
- * its checks and its request, and is drawn by `PublishForm`. A failure leaves everything as it was entered.
- */
+/** What publishing forms share, drawn by `PublishForm`. A failure leaves everything as it was entered. */
 export function usePublishForm<Body extends Coded>(rules: PublishRules<Body>) {
   const { draftKey, plain, item } = rules
   const win = useWindow()

@@ -71,10 +71,7 @@ export interface PictureRules extends Partial<SendRules> {
   limitAlert?: string
 }
 
-/**
- * The pictures of a form: taken or ticked up to its limit, compressed, and uploaded at once. A draft that keeps them
- * gives its own `list`.
- */
+/** A form's pictures: compressed and uploaded as soon as chosen. A draft that keeps them gives its own `list`. */
 export function useFormPictures(
   { limit = 6, limitAlert = `最多只能选择${limit}张图片`, ...given }: PictureRules = {},
   list = ref<FileEntity[]>([]),

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { passes, useOnce } from '@/components/action'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
+import { withoutBlanks } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { NO_CONSENT } from './constants'
 import { LOGIN_BY_SMS } from './credential'
@@ -27,7 +28,7 @@ export function useCodeSignIn() {
     ])
     if (!checked) return
     win.wait('正在加载...')
-    const LoginName = phone.value.replace(/\s/g, '')
+    const LoginName = withoutBlanks(phone.value)
     const sent = {
       Token,
       LoginName,

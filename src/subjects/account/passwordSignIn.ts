@@ -3,6 +3,7 @@ import { passes, useOnce } from '@/components/action'
 import { isMorbileNumber } from '@/core/checks'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
+import { withoutBlanks } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { NO_CONSENT } from './constants'
 import { LOGIN_BY_PASSWORD } from './credential'
@@ -20,7 +21,7 @@ export function usePasswordSignIn() {
   const agreed = ref(false)
 
   const dologin = useOnce(async () => {
-    const LoginName = phone.value.replace(/\s/g, '')
+    const LoginName = withoutBlanks(phone.value)
     const checked = passes(win, [
       [!LoginName, '手机号不能为空'],
       [!isMorbileNumber(LoginName), '请输入正确的手机号'],

@@ -50,10 +50,7 @@ export function useCodeCheck() {
   }
 }
 
-/**
- * Makes the user prove the account again: by the password it was signed in with or, where none is on record, by a code
- * sent to its phone. Answers with the password, empty after a code; with nothing when the account isn't proved.
- */
+/** Has the user prove the account by its password or a code. Answers with the password, empty after a code. */
 export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
   const win = useWindow()
   const { confirm, prompt } = useTwoButtons()

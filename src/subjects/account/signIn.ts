@@ -31,10 +31,7 @@ export async function memberOf(user: UserEntity): Promise<MemberAnswer> {
   return succeeded(answer.body) && EntityT ? { ok: true, member: EntityT } : { ok: false, text: StateInfo }
 }
 
-/**
- * Takes a user-centre sign-in to its end: the member record is fetched, then everything is stored, or an alert tells
- * what is wrong and nothing is. Answers with the user when signed in. The waiting indicator ends here.
- */
+/** Takes a sign-in to its end: everything is stored, or an alert tells what is wrong and nothing is. */
 export async function finishSignIn(
   win: PageWindow,
   answer: Answer<SignInReply>,

@@ -22,10 +22,7 @@ interface Addresses {
 
 const PASSWORD_ENDED = 1009
 
-/**
- * Brings the signed-in user's records up to date at launch, without a word. Whatever goes wrong leaves them as they
- * are; a password that is no longer valid is noted for the next launch.
- */
+/** Brings the user's records up to date at launch, without a word. Whatever goes wrong leaves them as they are. */
 export async function signInSilently(addresses: Addresses) {
   const guid = getUserEntity()?.EntityT.Guid
   const credential = await getLoginedUser()

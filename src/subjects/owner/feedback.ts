@@ -4,13 +4,11 @@ import { isMorbileNumber } from '@/core/checks'
 import { KIVO_SITE_ID } from '@/core/constants'
 import { getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
-import { utf16toEntities } from '@/core/texts'
+import { utf16toEntities, withoutBlanks } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { useOwnerEndpoints } from './endpoints'
 
 export const FEEDBACK_LENGTH = 500
-
-const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
 export function useFeedback() {
   const win = useWindow()

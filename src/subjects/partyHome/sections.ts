@@ -39,10 +39,7 @@ export interface Sections {
   zxztData?: SiteNewsItem
 }
 
-/**
- * What the party home shows of each feature. Every section has a request of its own and waits for no other; one that
- * fails keeps what it showed.
- */
+/** What the party home shows. A section waits for no other, and one that fails keeps what it showed. */
 export function useSections() {
   const win = useWindow()
   const { LOGIN_TOKEN: Token, COMMON_HEADER_GET } = useServices()
