@@ -23,6 +23,7 @@ export default defineConfig(
       'house/imports': 'error',
       'no-undef': 'off', // the type check knows better
       'prefer-const': ['error', { destructuring: 'all' }],
+      '@typescript-eslint/no-empty-object-type': ['error', { allowInterfaces: 'always' }],
       '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true, argsIgnorePattern: '^_' }],
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',

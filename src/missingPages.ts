@@ -448,6 +448,5 @@ export const missingPages = [
 type Missing = Record<(typeof missingPages)[number], true>
 
 declare module '@/runtime/pages' {
-  // eslint-disable-next-line @typescript-eslint/no-empty-object-type
   interface MissingPages extends Missing {}
 }

@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import type { SentFile } from './call'
 
-export interface Sending {
+interface Sending {
   fields: [name: string, value: unknown][]
   files: SentFile[]
 }

@@ -4,7 +4,7 @@ import { ownBranch, signedInMember } from '../frame/rights'
 import { pictureUrl } from '../frame/uploads'
 import { MEETING_TYPES, useMeetings, type Meeting } from '../seed/meetings'
 
-export function meetingRow(call: Call, meeting: Meeting, reader: string) {
+function meetingRow(call: Call, meeting: Meeting, reader: string) {
   const over = meeting.end < call.world.now()
   return {
     Guid: meeting.guid,

@@ -7,13 +7,13 @@ import { seed } from '../frame/world'
 import { usePeople } from '../seed/people'
 import { memberId, memberRecord } from './member-record'
 
-export const branchMembers = (call: Call, branchId: number) =>
+const branchMembers = (call: Call, branchId: number) =>
   usePeople(call.world)
     .filter(isMember)
     .filter((one) => one.member.branch.OrganizID === branchId)
 
 /** Members of other branches who take part in a branch's life. */
-export const useFloating = seed((): { guid: string; branchId: number }[] => [])
+const useFloating = seed((): { guid: string; branchId: number }[] => [])
 
 export const routes: Routes = {
   '/moru/v1/get/partymeber/list': (call) => {

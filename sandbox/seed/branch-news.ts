@@ -22,7 +22,7 @@ export interface BranchNews {
 }
 
 export const OPENNESS = 'news_1002'
-export const MINUTES = 'news_1003'
+const MINUTES = 'news_1003'
 
 const ownFile = (name: string, title: string): FileEntity => ({
   FileID: guid(name),

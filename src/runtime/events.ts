@@ -2,7 +2,6 @@ import type { WindowNode } from './tree'
 import type { Json } from './pages'
 
 /** Every event and its payload (`void` for none). A subject adds its own by declaring them on this interface. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Events {}
 
 export type EventName = keyof Events

@@ -5,11 +5,9 @@ export type Json = string | number | boolean | null | undefined | Json[] | { [na
 export type JsonRecord = Record<string, Json>
 
 /** The props of every page by its path: written from the page files into `.generated/pages.ts`. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface PageFiles {}
 
 /** Pages that others open and that aren't built yet. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface MissingPages {}
 
 export type PagePath = keyof PageFiles | keyof MissingPages

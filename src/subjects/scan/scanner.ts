@@ -59,4 +59,4 @@ export function useScanner(
 }
 
 /** Codes in pictures often come with the quotes of the text they were made from. */
-export const unquoted = (text: string) => text.replace(/^["']/, '').replace(/["']$/, '')
+const unquoted = (text: string) => text.replace(/^["']/, '').replace(/["']$/, '')

@@ -1,7 +1,7 @@
 import type { HostedTab } from '@/components/tabHost'
 import { BELOW_HEADER } from '@/components/placement'
 
-export const BAR_HEIGHT = 'calc(50px + var(--safe-bottom))'
+const BAR_HEIGHT = 'calc(50px + var(--safe-bottom))'
 /** The raised button in the middle reaches above the bar. */
 export const BAR_WINDOW_HEIGHT = 'calc(60px + var(--safe-bottom))'
 
