@@ -111,9 +111,8 @@ export function roles({ platformRole, member }: Person) {
   return `${platformRole}${party}`
 }
 
-/** A token ends when the password changes (a first one ends nothing), and lives on when the server starts again. */
-const signToken = (person: Person, order: string) =>
-  digest(`${person.guid} ${person.formerPasswords.length} ${order}`)
+/** A token outlives a change of the password, so that other phones work on until their next start, and a new start of the server. */
+const signToken = (person: Person, order: string) => digest(`${person.guid} ${order}`)
 
 /** Someone who registers by phone: no password and no branch yet. */
 export function addPerson(world: World, mobile: string) {

@@ -14,7 +14,6 @@ export const routes: Routes = {
   '/moru/v1/post/user/password': (call) => {
     const person = signedIn(call)
     if (call.text('PassWord') !== call.text('VerifyPassWord')) throw new Refusal('两次输入的密码不一致')
-    // The token of the sign-in stays good: a first password ends nothing.
     if (person.password) throw new Refusal('您已设置过密码')
     setPassword(person, call.text('PassWord'))
     return done
