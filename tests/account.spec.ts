@@ -2,14 +2,14 @@ import type { Page } from '@playwright/test'
 import { identityNumber } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
 import { COLLECTOR, MEMBER, WITHOUT_PASSWORD } from './people'
-import { tap, toasted } from './screen'
+import { shown, tap, toasted } from './screen'
 
 const alerted = async (page: Page, text: string) => {
   const dialog = page.getByRole('alertdialog')
   await expect(dialog).toContainText(text)
   await dialog.getByRole('button').click()
 }
-const onTop = (page: Page, id: string) => expect(page.locator(`[data-window="${id}"]`)).toBeVisible()
+const onTop = (page: Page, id: string) => expect(shown(page, id)).toBeVisible()
 
 test.describe('signing in by code without a password yet', () => {
   test.beforeEach(async ({ page, sandbox, openPage }) => {
@@ -67,7 +67,7 @@ test('a forgotten password is set anew, and refusals keep what was typed', async
 }) => {
   await openPage('login')
   await tap(page, '忘记密码')
-  const first = page.locator('[data-window=forget_password]')
+  const first = shown(page, 'login/forget_password')
   const phone = first.getByPlaceholder('请输入手机号码')
   const code = first.getByPlaceholder('请输入验证码')
   await phone.fill('13711112222')
@@ -97,7 +97,7 @@ test('a forgotten password is set anew, and refusals keep what was typed', async
   await tap(page, '确定')
   await toasted(page, '密码设置成功，请使用新密码登录')
   await advance(1000)
-  await expect(page.locator('[data-window^=forget]')).toHaveCount(0)
+  await expect(page.locator('[data-page^="login/forget"]')).toHaveCount(0)
 
   await page.getByPlaceholder('请输入手机号码').fill(MEMBER)
   await page.getByPlaceholder('密码').fill('spring26')
@@ -171,7 +171,7 @@ test('a new phone is proved by a code, and the next sign-in uses it', async ({
     await expect(page.getByText(outcome)).toBeVisible()
   }
   await advance(1500)
-  await expect(page.locator('[data-window=user_change_phone]')).toHaveCount(0)
+  await expect(shown(page, 'owner/user_center/user_change_phone')).toHaveCount(0)
 
   const phone = page.getByPlaceholder('请输入新的手机号')
   const code = page.getByPlaceholder('请输入短信验证码')
@@ -203,8 +203,8 @@ test('a new phone is proved by a code, and the next sign-in uses it', async ({
 
 test('name, birthday and head photo change and show in the tab "我"', async ({ page, sandbox, signIn }) => {
   await signIn(MEMBER)
-  const tab = page.locator('[data-window="owner/owner_index"]')
-  const centre = page.locator('[data-window=personal_center]')
+  const tab = shown(page, 'owner/owner_index')
+  const centre = shown(page, 'personal_center')
   await page.getByText('我', { exact: true }).click()
   await tab.getByText('李明辉').click()
 

@@ -48,7 +48,7 @@ test('pictures open in one group, and the back key closes them', async ({ page, 
 test('a PDF is fetched once and read in the app', async ({ page, openItem, sandbox }) => {
   await openItem(DOCUMENT)
   const file = article(page).getByRole('button', { name: '冬季学习安排.pdf' })
-  const reader = page.locator('[data-window=viewer]')
+  const reader = shown(page, 'viewer')
   for (let time = 0; time < 2; time++) {
     await file.click()
     await expect(reader.getByRole('heading', { name: '冬季学习安排.pdf' })).toBeVisible()
@@ -98,7 +98,7 @@ test("attachments that can't be had say so", async ({ page, openItem, sandbox })
 test("what came in a PDF's place is fetched anew at the next tap", async ({ page, openItem, sandbox }) => {
   await sandbox.fault('study-plan.pdf', { text: '<html>上网认证</html>' })
   await openItem(DOCUMENT)
-  const reader = page.locator('[data-window=viewer]')
+  const reader = shown(page, 'viewer')
   for (const wanted of [reader.getByText('文件打开失败'), reader.locator('canvas').first()]) {
     await article(page).getByRole('button', { name: '冬季学习安排.pdf' }).click()
     await expect(wanted).toBeVisible()
@@ -176,7 +176,7 @@ test.describe('on an Apple phone', () => {
   }) => {
     await openItem(DOCUMENT)
     await article(page).getByRole('button', { name: '冬季学习安排.pdf' }).click()
-    await expect(page.locator('[data-window=webview]').getByRole('heading')).toHaveText('冬季学习安排.pdf')
+    await expect(shown(page, 'public/webview').getByRole('heading')).toHaveText('冬季学习安排.pdf')
 
     await openItem(SOUND)
     const sound = article(page).locator('button[aria-pressed]')

@@ -4,8 +4,7 @@ import { MEMBER } from './people'
 import { pressBack, shown } from './screen'
 import { drag } from './touch'
 
-const column = (page: Page, id: string) => page.locator(`[data-window="${id}"]`)
-const rows = (page: Page, id = 'home_page_2') => column(page, id).getByRole('listitem')
+const rows = (page: Page, id = 'home_page_2') => shown(page, id).getByRole('listitem')
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 /** The list of one column, alone in its window. */
 const list = (page: Page) => page.locator('.pull-down')
@@ -19,7 +18,7 @@ test('the feed shows each kind of item, and an opened one stays marked until the
   advance,
 }) => {
   await signIn(MEMBER)
-  const feed = column(page, 'home_page_1')
+  const feed = shown(page, 'home_page_1')
   const items = feed.locator('.news')
   await expect(items).toHaveCount(10)
   const [asked] = await sandbox.requests('news/recommend')
@@ -32,23 +31,23 @@ test('the feed shows each kind of item, and an opened one stays marked until the
   await expect(feed.getByText('先锋手机报')).toBeVisible()
 
   const opened = [
-    [0, 'morudetail/morudetail'],
-    [2, 'news_content'],
-    [4, 'video_player_main'],
-    [5, 'special/special_list_main'],
-    [7, 'morudetail/morudetail'],
-    [9, 'webview'],
+    [0, 'home/morudetail/morudetail'],
+    [2, 'party/news_content'],
+    [4, 'home/splb/video_player_main'],
+    [5, 'home/special/special_list_main'],
+    [7, 'home/morudetail/morudetail'],
+    [9, 'public/webview'],
   ] as const
   await list(page)
     .first()
     .evaluate((body) => body.scrollTo(0, body.scrollHeight))
   // The twelfth item is of a kind that isn't shown.
   await expect(items).toHaveCount(19)
-  for (const [place, id] of opened) {
+  for (const [place, path] of opened) {
     await items.nth(place).click()
-    await expect(column(page, id)).toBeVisible()
+    await expect(shown(page, path)).toBeVisible()
     await pressBack(page)
-    await expect(column(page, id)).toHaveCount(0)
+    await expect(shown(page, path)).toHaveCount(0)
   }
   await expect(feed.locator('.read')).toHaveCount(5)
   // The phone newspaper's own list reads a mark of its own.
@@ -75,18 +74,18 @@ test('columns change by tap and swipe, and keep their list without a new request
 }) => {
   await openPage('home/home_index')
   await expect(tab(page, '推荐')).toHaveAttribute('aria-selected', 'true')
-  await drag(column(page, 'home_page_1').locator('.news').first(), { x: -200 })
+  await drag(shown(page, 'home_page_1').locator('.news').first(), { x: -200 })
   await expect(tab(page, '十九大精神')).toHaveAttribute('aria-selected', 'true')
   await expect(rows(page, 'home_page_7')).toHaveCount(10)
 
   await tab(page, '时政').click()
   await expect(rows(page)).toHaveCount(10)
-  const body = column(page, 'home_page_2').locator('.pull-down')
+  const body = shown(page, 'home_page_2').locator('.pull-down')
   await body.evaluate((part) => part.scrollTo(0, 300))
 
   const before = (await sandbox.requests(NEWS)).length
   await drag(body, { x: 200 })
-  await expect(column(page, 'home_page_7')).toBeVisible()
+  await expect(shown(page, 'home_page_7')).toBeVisible()
   await tab(page, '时政').click()
   await expect(rows(page).first()).toBeVisible()
   expect(await body.evaluate((part) => part.scrollTop)).toBe(300)

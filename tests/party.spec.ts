@@ -3,7 +3,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
 import { shown } from './screen'
 
-const home = (page: Page) => page.locator('[data-window="wsdzb"]')
+const home = (page: Page) => shown(page, 'wsdzb')
 const section = (page: Page, title: string) =>
   home(page).locator('section', { has: page.getByRole('heading', { name: title }) })
 

@@ -2,8 +2,9 @@ import { type Page, expect } from '@playwright/test'
 
 // What journeys look at and do most.
 
-/** The window that shows a page. */
-export const shown = (page: Page, path: string) => page.locator(`[data-page="${path}"]`)
+/** The window that shows a page, or that has the identifier: tabs of one page differ in it. */
+export const shown = (page: Page, name: string) =>
+  page.locator(`[data-page="${name}"], [data-window="${name}"]`)
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 

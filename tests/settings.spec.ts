@@ -92,7 +92,7 @@ test('the password is changed only after it was entered', async ({ page, signIn,
   await tap(page, '修改密码')
   await page.getByPlaceholder('请输入登录密码').fill('sandbox1')
   await tap(page, '确定')
-  await expect(page.locator('[data-window=rebuild_password2]')).toBeVisible()
+  await expect(shown(page, 'login/rebuild_password2')).toBeVisible()
 })
 
 test('without a password on record a code proves the account, for ten minutes the same', async ({
@@ -133,7 +133,7 @@ test('without a password on record a code proves the account, for ten minutes th
   await advance(1500)
   expect(await codesSent()).toBe(2)
   await enter(await sandbox.smsCode(MEMBER))
-  await expect(page.locator('[data-window=rebuild_password2]')).toBeVisible()
+  await expect(shown(page, 'login/rebuild_password2')).toBeVisible()
 })
 
 test.describe('deleting the account', () => {

@@ -1,7 +1,7 @@
 import { identityNumber } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
 import { VISITOR } from './people'
-import { tap, toasted } from './screen'
+import { shown, tap, toasted } from './screen'
 
 const NEW_VISITOR = '13900000002'
 
@@ -45,7 +45,7 @@ test('a visitor registers and is signed in', async ({ page, sandbox, openPage })
     await tap(page, '完成')
     await toasted(page, problem)
   }
-  await page.locator('[data-window="guest/guest_set_pwd"]').getByRole('button', { name: '返回' }).click()
+  await shown(page, 'guest/guest_set_pwd').getByRole('button', { name: '返回' }).click()
   await phone.fill(NEW_VISITOR)
   await tap(page, '下一步')
   for (const password of passwords) await password.fill('abc123')
@@ -53,7 +53,7 @@ test('a visitor registers and is signed in', async ({ page, sandbox, openPage })
   await toasted(page, '注册成功')
 
   await page.getByText('我', { exact: true }).click()
-  await expect(page.locator('[data-window="owner/owner_index"]')).toContainText('江小鱼')
+  await expect(shown(page, 'owner/owner_index')).toContainText('江小鱼')
   await expect(page.getByText('我的支部')).toHaveCount(0)
   const sent = Object.fromEntries((await sandbox.requests('user/save')).at(-1)!.fields)
   expect(sent).toMatchObject({
@@ -101,7 +101,7 @@ test('a visitor signs in, changes the password and deletes the account', async (
   await tap(page, '修改')
   await toasted(page, '修改成功，请使用新密码登录')
   await tap(page, '游客登录')
-  const offered = page.locator('[data-window="guest/guest_login"]').getByPlaceholder('请输入手机号码')
+  const offered = shown(page, 'guest/guest_login').getByPlaceholder('请输入手机号码')
   await expect(offered).toHaveValue(VISITOR)
 
   await signIn('spring26')

@@ -22,6 +22,8 @@ export interface HostedTab {
 const idOf = (tab: HostedTab) => tab.id ?? tab.page
 
 interface HostOptions {
+  /** Where the tabs lie, if not in the room that the page leaves free. */
+  place?: Placement
   first?: number
   /** The page of a bar that is a window of its own. */
   bar?: string
@@ -30,9 +32,9 @@ interface HostOptions {
 }
 
 /** Tabs as child windows, kept as they were left. The number returned is the chosen one: the `v-model` of a bar. */
-export function useTabHost(tabs: readonly HostedTab[], place: Placement, options: HostOptions = {}) {
+export function useTabHost(tabs: readonly HostedTab[], options: HostOptions = {}) {
   const win = useWindow()
-  const { first = 0, bar, swipes } = options
+  const { place = {}, first = 0, bar, swipes } = options
   const shown = ref(-1)
 
   function show(index: number) {

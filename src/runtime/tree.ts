@@ -1,7 +1,10 @@
 import { shallowReactive } from 'vue'
 import { type JsonRecord, normalId } from './pages'
 
-/** Where a window lies inside its host, or a popup on the screen. Numbers are pixels. */
+/**
+ * Where a popup lies on the screen, or a window inside its host. Without `top` and `height` that is the room which the
+ * host's page leaves free, below its header and bars. Numbers are pixels.
+ */
 export interface Placement {
   top?: number | string
   bottom?: number | string
@@ -101,9 +104,13 @@ function* nearestFirst(from?: WindowNode): Generator<WindowNode> {
   yield* below(stack)
 }
 
-/** Finds an open window by its identifier in any form or, failing that, by its page path. */
+/** Finds an open window by its identifier in any form or, failing that, by its page's path or file name. */
 export function findWindow(id: string, from?: WindowNode): WindowNode | undefined {
   const wanted = normalId(id)
   const nearest = [...nearestFirst(from)]
-  return nearest.find((node) => node.id === wanted) ?? nearest.find((node) => node.page === wanted)
+  return (
+    nearest.find((node) => node.id === wanted) ??
+    nearest.find((node) => node.page === wanted) ??
+    nearest.find((node) => node.page.endsWith(`/${wanted}`))
+  )
 }

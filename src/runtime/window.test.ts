@@ -150,6 +150,16 @@ test('of two windows with one identifier the nearest is meant', async () => {
   expect([far.isOpen('list'), near.node.closing, far.node.closing]).toEqual([true, true, false])
 })
 
+test('a window is found by its identifier, else by its page or the file name of that', async () => {
+  pages({ 'a/list': page('page'), other: page('other') })
+  await open('a/list')
+  const win = opened.page!
+  expect(['a/list', 'list.html', 'ist'].map(win.isOpen)).toEqual([true, true, false])
+  await open('other', {}, { id: 'list' })
+  win.close('list')
+  expect([win.node.closing, opened.other!.node.closing]).toEqual([false, true])
+})
+
 test('an open identifier is shown again, but only for the same page', async () => {
   pages({ a: page('a'), b: page('b') })
   await open('a', {}, { id: 'same' })

@@ -140,7 +140,7 @@ export class PageWindow {
 
   // Events
 
-  /** Fires at the window found by its identifier or page path; one that isn't open is skipped. */
+  /** Fires at the window found by its identifier, page path or file name; one that isn't open is skipped. */
   fire<Name extends EventName>(to: string, event: Name, ...[payload]: Payload<Name>) {
     const node = findWindow(to, this.node)
     if (node) fireAt(node, event, payload as Json)
@@ -322,8 +322,10 @@ export class PageWindow {
     })
   }
 
-  async pick(options: PickerOption[], chosen?: PickerValue, title = '') {
-    return (await this.pickColumns(() => [options], chosen === undefined ? [] : [chosen], title))?.[0]
+  /** Answers with the chosen option, as it was given; nothing when cancelled. */
+  async pick<Option extends PickerOption>(options: Option[], chosen?: PickerValue, title = '') {
+    const answer = await this.pickColumns(() => [options], chosen === undefined ? [] : [chosen], title)
+    return answer?.[0] as Option | undefined
   }
 
   async pickDate(

@@ -63,7 +63,7 @@ export function useAttachments(reader?: PagePath) {
     const { FileName, FileUrl } = file
     if (!reader || getFileType(FileUrl).toUpperCase() !== '.PDF') return openOutside(file)
     if (!isWebAddress(FileUrl)) return win.toast('附件无法下载')
-    if (isIOS()) return win.open('public/webview', { mytitle: FileName, myurl: FileUrl }, { id: 'webview' })
+    if (isIOS()) return win.open('public/webview', { mytitle: FileName, myurl: FileUrl })
     return readPdf(file, reader)
   }
 

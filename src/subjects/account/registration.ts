@@ -43,13 +43,13 @@ export function useRegistration() {
     })
     if (!user) return
     win.toast(user.StateInfo ?? '')
-    win.open('login/reg2', {}, { id: 'reg2' })
+    win.open('login/reg2')
   })
 
   async function offerOtherWays() {
     const text = '该手机号已经注册过了,您可以选择：'
     const way = await win.confirm(text, '用户您好！', ['找回密码', '马上登录'])
-    if (way === 0) win.open('login/forget_password', {}, { id: 'forget_password' })
+    if (way === 0) win.open('login/forget_password')
     if (way === 1) openSignIn(win)
   }
 

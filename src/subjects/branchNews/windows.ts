@@ -6,12 +6,10 @@ import type { DetailExtras } from './detail'
 export const OPENNESS_LIST = 'dwgk_list_content'
 export const NEWS_DETAIL = 'news_content'
 
-export const openNewsDetail = (win: PageWindow, item: DetailExtras) =>
-  win.open('party/news_content', item, { id: NEWS_DETAIL })
+export const openNewsDetail = (win: PageWindow, item: DetailExtras) => win.open('party/news_content', item)
 
 /** A sample, whatever it is a sample of. */
-export const openSample = (win: PageWindow, item: DetailExtras) =>
-  win.open('party/moban_news_content', item, { id: 'moban_news_content' })
+export const openSample = (win: PageWindow, item: DetailExtras) => win.open('party/moban_news_content', item)
 
 /** What shows an item that was published, changed or deleted loads anew. */
 export function tellChange(win: PageWindow) {

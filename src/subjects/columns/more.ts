@@ -30,18 +30,13 @@ export function useColumns() {
     else openSignIn(win)
   }
 
-  const openPageByUserLogin = (page: PagePath, id?: string) =>
-    whenSignedIn(() => win.openByPath(page, {}, { id }))
+  const openPageByUserLogin = (page: PagePath) => whenSignedIn(() => win.openByPath(page))
 
   const toShyk = () => whenSignedIn(() => openMeetings(win))
   const toPartyScore = () => whenSignedIn(() => openPointsHome(win))
   const toNewYorkList = () =>
-    win.open(
-      'party/party_v2/micro_party_newyork/newyork_reder_top_list_main',
-      { classid: WSY_BOOK_NEWS },
-      { id: 'newyork_reder_top_list_main' },
-    )
-  const toWorkroom = () => win.open('party/party_v2/work_room/work_room_main', {}, { id: 'work_room_main' })
+    win.open('party/party_v2/micro_party_newyork/newyork_reder_top_list_main', { classid: WSY_BOOK_NEWS })
+  const toWorkroom = () => win.open('party/party_v2/work_room/work_room_main')
 
   return { openPageByRole, openPageByUserLogin, toShyk, toPartyScore, toNewYorkList, toWorkroom }
 }
@@ -51,7 +46,7 @@ export function useMoreColumns() {
   const { openPageByRole, openPageByUserLogin, toShyk, toPartyScore, toNewYorkList, toWorkroom } =
     useColumns()
   const byRole = (page: PagePath) => () => openPageByRole(page)
-  const signedIn = (page: PagePath, id?: string) => () => openPageByUserLogin(page, id)
+  const signedIn = (page: PagePath) => () => openPageByUserLogin(page)
 
   const sections: { title: string; entries: Entry[] }[] = [
     {
@@ -65,18 +60,18 @@ export function useMoreColumns() {
       title: '党务',
       entries: [
         { label: '党员积分', icon: 'trophy', open: toPartyScore, hidden: !isPartyer() },
-        { label: '党务公开', icon: 'eye', open: signedIn('party/dwgk_list', 'dwgk_list') },
+        { label: '党务公开', icon: 'eye', open: signedIn('party/dwgk_list') },
         { label: '三会一课', icon: 'users', open: toShyk },
-        { label: '文件学习', icon: 'document', open: signedIn('party/gwyd_list', 'gwyd_list') },
+        { label: '文件学习', icon: 'document', open: signedIn('party/gwyd_list') },
         {
           label: '组织活动',
           icon: 'party',
-          open: signedIn('party/activities/activities_list_main', 'activities_list_main'),
+          open: signedIn('party/activities/activities_list_main'),
         },
         {
           label: '网上投票箱',
           icon: 'vote',
-          open: signedIn('party/party_v2/online_vote/online_vote_main', 'online_vote_main'),
+          open: signedIn('party/party_v2/online_vote/online_vote_main'),
         },
         {
           label: '微党课',

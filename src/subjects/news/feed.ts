@@ -40,11 +40,11 @@ export function useFeedOpener() {
       CreateTime: item.AddTime,
       ScanTimes: item.NewsClicks,
     })
-    win.open(
-      'home/splb/video_player_main',
-      { videoId: item.Id, videoColumnId: item.ClassId, videoThemePic: item.ThemePic },
-      { id: 'video_player_main' },
-    )
+    win.open('home/splb/video_player_main', {
+      videoId: item.Id,
+      videoColumnId: item.ClassId,
+      videoThemePic: item.ThemePic,
+    })
   }
 
   const openBranchNews = ({ Guid = '', ContentUrl = '' }: RecommendFeedItem, NewsType: string) =>
@@ -64,17 +64,18 @@ export function useFeedOpener() {
       case 'shyk':
         return openBranchNews(item, _IDENTIFER_SHYK)
       case 'moru_zt':
-        return win.open(
-          'home/special/special_list_main',
-          { LinkUrl: item.LinkUrl, themePic: item.ThemePic, ClassName: title, NewsIntro: item.NewsIntro },
-          { id: 'special/special_list_main' },
-        )
+        return win.open('home/special/special_list_main', {
+          LinkUrl: item.LinkUrl,
+          themePic: item.ThemePic,
+          ClassName: title,
+          NewsIntro: item.NewsIntro,
+        })
       case 'sjb':
         cache.set(newspaperMark(item), item.Id)
         // An issue is a text page whatever it says.
         return openNews({ ...item, PageType: 0 }, { title })
       case 'jgdj':
-        return win.open('public/webview', { mytitle: title, myurl: item.LinkUrl ?? '' }, { id: 'webview' })
+        return win.open('public/webview', { mytitle: title, myurl: item.LinkUrl ?? '' })
     }
   }
 }

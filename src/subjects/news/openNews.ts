@@ -24,10 +24,9 @@ export function useNewsOpener() {
     const address = item.LinkUrl ?? ''
     const ofNewsSite =
       !!MORUAPI_URL && (anywhere ? address.includes(MORUAPI_URL) : address.startsWith(MORUAPI_URL))
-    if (!ofNewsSite) win.open('public/webview', { mytitle: title, myurl: address }, { id: 'webview' })
-    else if (isTextPage(item))
-      win.open('home/morudetail/morudetail', newsExtras(item), { id: 'morudetail/morudetail' })
-    else win.open('home/morudetail/moru_news_detail', newsExtras(item), { id: 'morudetail/moru_news_detail' })
+    if (!ofNewsSite) win.open('public/webview', { mytitle: title, myurl: address })
+    else if (isTextPage(item)) win.open('home/morudetail/morudetail', newsExtras(item))
+    else win.open('home/morudetail/moru_news_detail', newsExtras(item))
   }
   return openNews
 }

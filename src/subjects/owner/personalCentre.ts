@@ -66,8 +66,7 @@ export function usePersonalCentre() {
   async function modifyHeadPhoto() {
     const ways = [() => takePicture({ front: true }), pickPicture]
     const picked = await ways[await win.actionSheet(['拍照', '相册'])]?.()
-    if (picked?.ok)
-      win.open('owner/owner_my_head', { newPath: picked.path }, { id: 'owner_my_head', fresh: true })
+    if (picked?.ok) win.open('owner/owner_my_head', { newPath: picked.path }, { fresh: true })
   }
 
   return { member, modifyName, modifyGender, modifyBirthDate, modifyHeadPhoto }

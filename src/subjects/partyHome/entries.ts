@@ -24,8 +24,8 @@ export function useEntries(sections: Sections) {
   const win = useWindow()
   const { firstInspect } = useGate()
 
-  function toListPage(page: PagePath, id: string = page) {
-    if (firstInspect()) win.openByPath(page, {}, { id })
+  function toListPage(page: PagePath) {
+    if (firstInspect()) win.openByPath(page)
   }
 
   function toShyk() {
@@ -33,16 +33,16 @@ export function useEntries(sections: Sections) {
   }
 
   function toXXZJ() {
-    if (firstInspect()) win.open('party/wjxx_xxxd_fabu', { WJData: {} }, { id: 'wjxx_xxxd_fabu' })
+    if (firstInspect()) win.open('party/wjxx_xxxd_fabu', { WJData: {} })
   }
 
-  const toOpenness = () => toListPage('party/dwgk_list', 'dwgk_list')
-  const toDocuments = () => toListPage('party/gwyd_list', 'gwyd_list')
-  const dyjfToList = () => toListPage('party/party_v2/score/score_index', 'score_index')
-  const toActivities = () => toListPage('party/activities/activities_list_main', 'activities_list_main')
-  const toVotes = () => toListPage('party/party_v2/online_vote/online_vote_main', 'online_vote_main')
-  const toNotices = () => toListPage('party/party_v2/notice/noticeList_parent', 'noticeList_parent')
-  const toWorkRooms = () => toListPage('party/party_v2/work_room/work_room_main', 'work_room_main')
+  const toOpenness = () => toListPage('party/dwgk_list')
+  const toDocuments = () => toListPage('party/gwyd_list')
+  const dyjfToList = () => toListPage('party/party_v2/score/score_index')
+  const toActivities = () => toListPage('party/activities/activities_list_main')
+  const toVotes = () => toListPage('party/party_v2/online_vote/online_vote_main')
+  const toNotices = () => toListPage('party/party_v2/notice/noticeList_parent')
+  const toWorkRooms = () => toListPage('party/party_v2/work_room/work_room_main')
 
   const entries = computed((): Entry[] => [
     { label: '通知公告', icon: 'bell', open: toNotices, count: sections.noticeNotReadNumber },
@@ -54,7 +54,7 @@ export function useEntries(sections: Sections) {
     { label: '组织活动', icon: 'party', open: toActivities },
     { label: '投票箱', icon: 'vote', open: toVotes },
     { label: '党代表', icon: 'user', open: toWorkRooms },
-    { label: '党费收缴', icon: 'wallet', open: () => toListPage('party/v2/payment_index', 'payment_index') },
+    { label: '党费收缴', icon: 'wallet', open: () => toListPage('party/v2/payment_index') },
     ...hall(sections.arzsData, 'scan', gotoWebNativeUrl),
     ...hall(sections.zxztData, 'picture', gotoPbliCwebview),
   ])
@@ -82,7 +82,7 @@ export function useEntries(sections: Sections) {
   }
 
   const openSite = ({ NewsTitle: mytitle, LinkUrl: myurl }: SiteNewsItem) =>
-    win.open('public/webview_native', { mytitle, myurl }, { id: 'webview_native' })
+    win.open('public/webview_native', { mytitle, myurl })
 
   return { entries, toShyk, toOpenness, toDocuments, dyjfToList, toVotes, toActivities }
 }

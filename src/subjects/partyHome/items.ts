@@ -11,8 +11,7 @@ import type { Vote } from '@/subjects/notices/records'
 export function useItems() {
   const win = useWindow()
 
-  const shykToDetail = ({ Guid }: ShykMeeting) =>
-    win.open('kivo/party/shyk/shyk_detail', { guid: Guid }, { id: 'shyk_detail' })
+  const shykToDetail = ({ Guid }: ShykMeeting) => win.open('kivo/party/shyk/shyk_detail', { guid: Guid })
 
   function dwgkToDetail({ Guid, ContentUrl, IsExample }: BranchNewsItem) {
     if (IsExample === 1) openSample(win, { Guid, NewsType: _IDENTIFER_SHYK, ContentUrl })
@@ -22,18 +21,17 @@ export function useItems() {
   function wjxxToDetail({ DocumentGUID: Guid, ContentUrl, IsExample, IsPublic }: PartyDocumentItem) {
     if (IsExample === 1) openSample(win, { Guid, ContentUrl })
     else if (IsPublic) openNewsDetail(win, { Guid, ContentUrl })
-    else win.open('party/doc_content', { Guid, ContentUrl }, { id: 'doc_content' })
+    else win.open('party/doc_content', { Guid, ContentUrl })
   }
 
   function wstpxToDetail({ Guid, ContentUrl, IsExample }: Vote) {
     if (IsExample === 1) openSample(win, { Guid, NewsType: '', ContentUrl })
-    else
-      win.open('party/party_v2/online_vote/online_vote_detail', { guid: Guid }, { id: 'online_vote_detail' })
+    else win.open('party/party_v2/online_vote/online_vote_detail', { guid: Guid })
   }
 
   function zzhdToDetail({ Guid, ContentUrl, IsExample }: Activity) {
     if (IsExample === 1) openSample(win, { Guid, NewsType: '', ContentUrl })
-    else win.open('party/activities/activity_detail', { guid: Guid }, { id: 'activity_detail' })
+    else win.open('party/activities/activity_detail', { guid: Guid })
   }
 
   return { shykToDetail, dwgkToDetail, wjxxToDetail, wstpxToDetail, zzhdToDetail }

@@ -1,6 +1,6 @@
 import type { HostedTab } from '@/components/tabHost'
-import { BELOW_HEADER } from '@/components/placement'
 
+const HEADER_HEIGHT = 'calc(44px + var(--safe-top))'
 const BAR_HEIGHT = 'calc(50px + var(--safe-bottom))'
 /** The raised button in the middle reaches above the bar. */
 export const BAR_WINDOW_HEIGHT = 'calc(60px + var(--safe-bottom))'
@@ -8,7 +8,7 @@ export const BAR_WINDOW_HEIGHT = 'calc(60px + var(--safe-bottom))'
 export const HOME_TAB = 2
 export const BAR = 'index_nav'
 
-export const TAB_PLACE = { top: BELOW_HEADER, bottom: BAR_HEIGHT }
+export const TAB_PLACE = { top: HEADER_HEIGHT, bottom: BAR_HEIGHT }
 
 /** The main screen's tabs in the bar's order. */
 export const mainTabs = [
