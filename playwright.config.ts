@@ -18,6 +18,8 @@ export default defineConfig({
   globalTimeout: 40 * 60_000,
   reporter: 'dot',
   use: {
+    // A tap that can't be made fails on its own, with its reason, before the whole journey does.
+    actionTimeout: 20_000,
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: 1,
     hasTouch: true,
