@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { REFUSED, failureText } from '@/core/messages'
-import { type Coded, micSucceeded, succeeded } from '@/core/replies'
+import { type Coded, succeeded } from '@/core/replies'
 import { clearFocus } from '@/runtime/keyboard'
 import type { Answer } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
@@ -61,7 +61,7 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
     // Nothing is under way any more while an alert tells why.
     if (!answer.ok) return void failed(failureText())
     const reply = answer.body
-    if (succeeded(reply) || micSucceeded(reply)) return steps.done(reply, ...input)
+    if (succeeded(reply)) return steps.done(reply, ...input)
     return void failed(reply.StateInfo || REFUSED, reply)
   })
 }

@@ -13,27 +13,24 @@ export interface StateReply<One = unknown, Row = unknown> extends Coded {
   SystemTime?: number | string
 }
 
-/** The micro-services' envelope. */
-export interface MicReply<Data = unknown> extends Coded {
-  Data?: Data
-}
-
-/** The envelope of the app's own back end. */
-export interface BackendReply<Data = unknown> extends Coded {
+/** The envelope of the micro-services and of the app's own back end. */
+export interface DataReply<Data = unknown> extends Coded {
   Data?: Data
 }
 
 export const _SUCCESS = 200
 export const NO_MORE = 1001
+/** The micro-services' code. */
 export const MIC_SUCCESS = '00000000'
 
-export const succeeded = (reply: Coded) => Number(reply.StateCode) === _SUCCESS
-export const micSucceeded = (reply: Coded) => reply.StateCode === MIC_SUCCESS
+export const succeeded = ({ StateCode }: Coded) => Number(StateCode) === _SUCCESS || StateCode === MIC_SUCCESS
 
 /** The rows of a successful reply; none when it refuses or brings nothing that is a list. */
-export const rowsOf = <Row>(reply: Coded & { EntityListT?: Row[] }) =>
-  succeeded(reply) && Array.isArray(reply.EntityListT) ? reply.EntityListT : []
+export function rowsOf<Row>(reply: Coded & { EntityListT?: Row[]; Data?: Row[] }) {
+  const rows = reply.EntityListT ?? reply.Data
+  return succeeded(reply) && Array.isArray(rows) ? rows : []
+}
 
 /** The record of a successful reply. */
-export const entityOf = <One>(reply: Coded & { EntityT?: One }) =>
-  (succeeded(reply) && reply.EntityT) || undefined
+export const entityOf = <One>(reply: Coded & { EntityT?: One; Data?: One }) =>
+  (succeeded(reply) && (reply.EntityT ?? reply.Data)) || undefined

@@ -1,6 +1,6 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
-import type { BackendReply, StateReply } from '@/core/replies'
+import type { DataReply, StateReply } from '@/core/replies'
 import type { SignInReply, VisitorAccount } from './records'
 
 export const useAccountEndpoints = defineEndpoints(({ BASE_COMMON_URL, KIVO_API_URL }) => ({
@@ -15,8 +15,8 @@ export const useAccountEndpoints = defineEndpoints(({ BASE_COMMON_URL, KIVO_API_
   LOGOFF_URL: at<StateReply>(BASE_COMMON_URL, '/moru/post/user/logoff/v1?format=json'),
 
   // Visitor accounts
-  KIVO_LOGIN_API: at<BackendReply<VisitorAccount>>(KIVO_API_URL, 'api/v1/user/login'),
-  KIVO_REGISTER_API: at<BackendReply<VisitorAccount>>(KIVO_API_URL, 'api/v1/user/save'),
-  KIVO_RESET_PWD_API: at<BackendReply>(KIVO_API_URL, 'api/v1/user/update'),
-  KIVO_DELETE_USER_API: at<BackendReply>(KIVO_API_URL, 'api/v1/user/delete'),
+  KIVO_LOGIN_API: at<DataReply<VisitorAccount>>(KIVO_API_URL, 'api/v1/user/login'),
+  KIVO_REGISTER_API: at<DataReply<VisitorAccount>>(KIVO_API_URL, 'api/v1/user/save'),
+  KIVO_RESET_PWD_API: at<DataReply>(KIVO_API_URL, 'api/v1/user/update'),
+  KIVO_DELETE_USER_API: at<DataReply>(KIVO_API_URL, 'api/v1/user/delete'),
 }))

@@ -3,7 +3,7 @@ import { request } from '@/runtime/request'
 import { local } from '@/runtime/stores'
 import { KIVO_SITE_ID } from '@/core/constants'
 import { getUserEntity } from '@/core/records'
-import { type BackendReply, succeeded } from '@/core/replies'
+import { type DataReply, entityOf } from '@/core/replies'
 import {
   type LoginedUser,
   LOGIN_AS_VISITOR,
@@ -17,7 +17,7 @@ import { FIRST_LOGIN, HAS_LOGOUT, type SignIn, storeAgain, visitorSignIn } from 
 
 interface Addresses {
   LOGIN_URL: Address<SignInReply>
-  KIVO_LOGIN_API: Address<BackendReply<VisitorAccount>>
+  KIVO_LOGIN_API: Address<DataReply<VisitorAccount>>
 }
 
 const PASSWORD_ENDED = 1009
@@ -42,9 +42,8 @@ async function repeat({ LOGIN_URL, KIVO_LOGIN_API }: Addresses, credential: Logi
     const answer = await request(KIVO_LOGIN_API, {
       form: { mobile: LoginName, password: PassWord, siteId: KIVO_SITE_ID },
     })
-    return answer.ok && succeeded(answer.body) && answer.body.Data
-      ? visitorSignIn(answer.body.Data, PassWord)
-      : undefined
+    const account = answer.ok && entityOf(answer.body)
+    return account ? visitorSignIn(account, PassWord) : undefined
   }
   const kinds = {
     [LOGIN_BY_PASSWORD]: { PassWord, VreCode: '', LoginType: 0 },

@@ -1,6 +1,6 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
-import type { BackendReply, StateReply } from '@/core/replies'
+import type { DataReply, StateReply } from '@/core/replies'
 import type { UploadReply } from '@/core/uploads'
 import type { PartyDocumentItem } from './records'
 
@@ -20,7 +20,7 @@ export const useBranchEndpoints = defineEndpoints(
       MORU_GUDO_API_URL,
       '/moru/v1/post/egovgudo/uploads/stream/attachment/list?format=json',
     ),
-    KIVO_POST_DOC_XD_API: at<BackendReply>(KIVO_API_URL, 'api/v1/studyexperience/save'),
+    KIVO_POST_DOC_XD_API: at<DataReply>(KIVO_API_URL, 'api/v1/studyexperience/save'),
 
     // Two studies
     lxyzListURL: at<StateReply>(RUTZ_API_URL, '/moru/get/news/list/'),

@@ -1,7 +1,7 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { ImLoginInfo } from '@/core/records'
-import type { MicReply } from '@/core/replies'
+import type { DataReply } from '@/core/replies'
 import type { YtxGroupInfo } from './records'
 
 export const useChatEndpoints = defineEndpoints(({ IM_INDEX_URL, APPAPI_URL }) => ({
@@ -9,5 +9,5 @@ export const useChatEndpoints = defineEndpoints(({ IM_INDEX_URL, APPAPI_URL }) =
   CREATE_TEAMS: at(IM_INDEX_URL, '/createTeams'),
   IM_LOGIN: at<ImLoginInfo>(IM_INDEX_URL, '/login'),
   // The branch's group in the cloud chat
-  GET_GROUP: at<MicReply<YtxGroupInfo[]>>(APPAPI_URL, '/app/apiv1/v5/im/get/group'),
+  GET_GROUP: at<DataReply<YtxGroupInfo[]>>(APPAPI_URL, '/app/apiv1/v5/im/get/group'),
 }))

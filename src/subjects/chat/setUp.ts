@@ -5,7 +5,7 @@ import {
   getUserEntity,
   saveIMUser,
 } from '@/core/records'
-import { micSucceeded, succeeded } from '@/core/replies'
+import { entityOf, succeeded } from '@/core/replies'
 import { MEMBER_ROLE, getPartyRoleId, isModuleOn } from '@/core/roles'
 import type { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
@@ -90,7 +90,7 @@ async function fetchGroup(
       OrganizGuid: member.OrganizGloabId || '',
     },
   })
-  const group = answer.ok && micSucceeded(answer.body) ? answer.body.Data?.[0] : undefined
+  const group = answer.ok && entityOf(answer.body)?.[0]
   if (group) saveYtxGroupInfo(group)
 }
 

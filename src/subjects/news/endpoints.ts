@@ -1,6 +1,6 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
-import type { BackendReply, StateReply } from '@/core/replies'
+import type { DataReply, StateReply } from '@/core/replies'
 import type { HomeListReply, NewsItem, NewsScrollPicture, RecommendFeedItem, SiteNewsItem } from './records'
 
 type NewsReply = StateReply<unknown, NewsItem>
@@ -8,7 +8,7 @@ type NewsReply = StateReply<unknown, NewsItem>
 export const useNewsEndpoints = defineEndpoints(
   ({ MIC_BASE_COMMON_URL, APPAPI_URL, MORUAPI_URL, KIVO_API_URL }) => ({
     // The home lists
-    HOME_RECOMMEND_API: at<BackendReply<RecommendFeedItem[]>>(MIC_BASE_COMMON_URL, '/news/recommend/list'),
+    HOME_RECOMMEND_API: at<DataReply<RecommendFeedItem[]>>(MIC_BASE_COMMON_URL, '/news/recommend/list'),
     homeurl: at<HomeListReply>(APPAPI_URL, '/v1/get/news/list'),
     xftturl: at<HomeListReply>(APPAPI_URL, '/v1/get/xftt/list'),
     scrollImageListUrl: at<StateReply<unknown, NewsScrollPicture>>(
@@ -25,6 +25,6 @@ export const useNewsEndpoints = defineEndpoints(
     moruMultipleColumnsListsUrl: at<StateReply>(MORUAPI_URL, '/moru2.0/get/news/list2'),
 
     // The app's own site
-    KIVO_COMMON_NEWS_LIST_API: at<BackendReply<SiteNewsItem[]>>(KIVO_API_URL, 'api/v1/news/list'),
+    KIVO_COMMON_NEWS_LIST_API: at<DataReply<SiteNewsItem[]>>(KIVO_API_URL, 'api/v1/news/list'),
   }),
 )

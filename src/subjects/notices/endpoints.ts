@@ -1,11 +1,11 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
-import type { MicReply, StateReply } from '@/core/replies'
+import type { DataReply, StateReply } from '@/core/replies'
 import type { Vote } from './records'
 
 export const useNoticeEndpoints = defineEndpoints(({ GUDO_API_URL, requestUrl, BSASE_URL_NOTICE }) => ({
   // Message centre
-  UNREAD_COUNT: at<MicReply<number>>(BSASE_URL_NOTICE, '/message/center/unReadCount'),
+  UNREAD_COUNT: at<DataReply<number>>(BSASE_URL_NOTICE, '/message/center/unReadCount'),
 
   // Branch notices
   customNoticePublish: at<StateReply>(GUDO_API_URL, '/moru/v1/post/custom/notice/add?format=json'),

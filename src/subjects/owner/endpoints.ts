@@ -1,6 +1,6 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
-import type { BackendReply, StateReply } from '@/core/replies'
+import type { DataReply, StateReply } from '@/core/replies'
 import { settings } from '@/core/settings'
 import type { FaqReply } from './records'
 
@@ -15,7 +15,7 @@ export const useOwnerEndpoints = defineEndpoints(({ BASE_COMMON_URL, KIVO_API_UR
   YTX_PROFILE_URL: settings().outside.YTX_PROFILE_URL,
 
   // Feedback and help
-  KIVO_POST_REBACK_API: at<BackendReply>(KIVO_API_URL, 'api/v1/feedback/save'),
+  KIVO_POST_REBACK_API: at<DataReply>(KIVO_API_URL, 'api/v1/feedback/save'),
   KIVO_FAQ_LIST_API: at<FaqReply>(KIVO_FAQ_API_URL, 'v1/getfaqlist'),
 
   // Pictures of the codes that the app is shared by

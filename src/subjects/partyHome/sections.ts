@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { type Coded, micSucceeded, rowsOf, succeeded } from '@/core/replies'
+import { type Coded, rowsOf, succeeded } from '@/core/replies'
 import { getPartyMemberInfo } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { MEMBER_ROLE, getPartyRoleId } from '@/core/roles'
@@ -75,7 +75,7 @@ export function useSections() {
     asked.set(section, mine)
     const answer = await question
     if (asked.get(section) !== mine || !answer.ok) return
-    if (succeeded(answer.body) || micSucceeded(answer.body)) Object.assign(sections, take(answer.body))
+    if (succeeded(answer.body)) Object.assign(sections, take(answer.body))
   }
 
   function getNoticeNotReadNumber() {

@@ -4,7 +4,7 @@ import { loadPage } from '@/runtime/pages'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { type RUTZUser, getSystemUrlEntityList, saveRUTZUser } from '@/core/records'
-import { type MicReply, type StateReply, micSucceeded, succeeded } from '@/core/replies'
+import { type DataReply, type StateReply, entityOf, succeeded } from '@/core/replies'
 import { CLERK_ROLE, COLUMN_STATUS, type ColumnStatus, getRUTZRole } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { HOME_SEEN } from './launch'
@@ -44,10 +44,11 @@ export function useMainScreen() {
   /** Which modules are switched on; without an answer the former switches hold. */
   async function getColumnStatus() {
     const answer = await win.request(
-      at<MicReply<ColumnStatus[]>>(bases.APPAPI_URL, '/v5/app/get/module/list'),
+      at<DataReply<ColumnStatus[]>>(bases.APPAPI_URL, '/v5/app/get/module/list'),
       { headers: COMMON_HEADER_GET },
     )
-    if (answer.ok && micSucceeded(answer.body) && answer.body.Data) cache.set(COLUMN_STATUS, answer.body.Data)
+    const switches = answer.ok && entityOf(answer.body)
+    if (switches) cache.set(COLUMN_STATUS, switches)
   }
 
   onMounted(async () => {

@@ -1,5 +1,5 @@
 import { useRequests } from '@/core/requests'
-import { succeeded } from '@/core/replies'
+import { entityOf } from '@/core/replies'
 import { settings } from '@/core/settings'
 import { download } from '@/runtime/download'
 import { removeFile } from '@/runtime/files'
@@ -37,8 +37,8 @@ export function useUpdates() {
       VersionCode,
     })
     if (!answer.ok) return undefined
-    const { Data } = answer.body
-    return succeeded(answer.body) && Data && Number(Data.versionCode) > VersionCode ? { newer: Data } : {}
+    const newest = entityOf(answer.body)
+    return newest && Number(newest.versionCode) > VersionCode ? { newer: newest } : {}
   }
 
   const agreesTo = async (text: string) => (await win.confirm(text, TITLE, ['立即更新', '取消'])) === 0
