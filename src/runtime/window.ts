@@ -299,6 +299,12 @@ export class PageWindow {
     return (await this.ask<number>(ActionSheet, { buttons, title, cancel })) ?? -1
   }
 
+  /** An action sheet of what can be done; entries without a task are left out: `{ 删除: isOwn && remove }`. */
+  async menu(entries: Record<string, (() => unknown) | false | undefined>) {
+    const offered = Object.entries(entries).flatMap(([label, task]) => (task ? [{ label, task }] : []))
+    await offered[await this.actionSheet(offered.map(({ label }) => label))]?.task()
+  }
+
   /** Shows a dialog, picker or viewer above all windows; answers with nothing when it is dismissed. */
   ask<T>(view: Component, props: Record<string, unknown> = {}) {
     return ask<T>(this.node, view, props)

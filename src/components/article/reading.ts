@@ -18,11 +18,9 @@ export function useReading() {
     update()
   }
 
-  async function openMenu(link?: string | null) {
-    const choice = await win.actionSheet(link ? ['字体设置', '复制链接'] : ['字体设置'])
-    if (choice === 0) await chooseSize()
-    if (choice === 1 && link) win.toast((await copyText(link)) ? '复制成功' : '复制失败')
-  }
+  const copy = async (link: string) => win.toast((await copyText(link)) ? '复制成功' : '复制失败')
+  const openMenu = (link?: string | null) =>
+    win.menu({ 字体设置: chooseSize, 复制链接: !!link && (() => copy(link)) })
 
   return { size, openMenu, chooseSize }
 }

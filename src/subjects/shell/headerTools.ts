@@ -1,11 +1,8 @@
 import type { PageWindow } from '@/runtime/window'
 
 /** The main screen's camera button. */
-export async function openCamera(win: PageWindow) {
-  const chosen = await win.actionSheet(['扫一扫', '拍照'])
-  if (chosen === 0) win.open('public/scan_scan')
-  if (chosen === 1) await takePhoto(win)
-}
+export const openCamera = (win: PageWindow) =>
+  win.menu({ 扫一扫: () => win.open('public/scan_scan'), 拍照: () => takePhoto(win) })
 
 async function takePhoto(win: PageWindow) {
   const { saveToPhone, takePicture } = await import('@/runtime/gallery')
