@@ -61,8 +61,8 @@ export class Call {
     return Number.isFinite(value) ? value : otherwise
   }
 
-  /** A list of records, as JSON bodies carry them. */
-  list<Row extends object>(name: string): Row[] {
+  /** A list, as JSON bodies carry them. */
+  list<Row>(name: string): Row[] {
     const value = this.value(name)
     return Array.isArray(value) ? value : []
   }
