@@ -64,7 +64,8 @@ test('a PDF is fetched once and read in the app', async ({ page, openItem, sandb
       )
       .toBeGreaterThan(20)
     const sheet = reader.locator('canvas').first()
-    const width = (await sheet.boundingBox())!.width
+    const { y, width } = (await sheet.boundingBox())!
+    expect(y).toBeLessThan(60)
     await reader.getByRole('button', { name: '放大' }).click()
     await expect.poll(async () => (await sheet.boundingBox())!.width).toBeGreaterThan(width)
     await pressBack(page)
