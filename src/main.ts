@@ -3,7 +3,7 @@ import './theme/dialogs.css'
 import { getSystemUrl } from './core/services'
 import { settings } from './core/settings'
 import { reportStart } from './runtime/install/started'
-import { type JsonRecord, type PageModule, loadPage, setPages } from './runtime/pages'
+import { type PageModule, loadPage, setPages } from './runtime/pages'
 import { routeRequests } from './runtime/request'
 import { loadSettings } from './runtime/settings'
 import { startPhone } from './runtime/start'
@@ -33,7 +33,7 @@ async function start() {
   const firstPage = asked.get('page') ?? LAUNCH
   // Without a launch nobody has stored the services' addresses yet.
   if (firstPage !== LAUNCH && !getSystemUrl()) setDefaultSystemUrl()
-  await startPhone(LAUNCH, firstPage, JSON.parse(asked.get('extras') ?? '{}') as JsonRecord)
+  await startPhone(LAUNCH, firstPage, JSON.parse(asked.get('extras') ?? '{}') as object)
   void loadPage(firstPage).then(reportStart)
 }
 

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { type JsonRecord, type PagePath, normalId } from '@/runtime/pages'
+import { type PagePath, normalId } from '@/runtime/pages'
 import type { Placement } from '@/runtime/tree'
 import { useWindow } from '@/runtime/window'
 
@@ -14,7 +14,7 @@ export interface HostedTab {
   page: PagePath
   /** The tab window's identifier: its page path unless given. */
   id?: string
-  extras?: JsonRecord
+  extras?: object
   /** Where it lies, if elsewhere than the other tabs. */
   place?: Placement
 }

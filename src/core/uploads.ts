@@ -7,8 +7,8 @@ import type { StateReply } from './replies'
 import { useServices } from './services'
 import { settings } from './settings'
 
-/** An uploaded picture or attachment, as posts carry it. (A type, so that windows can hand it on as data.) */
-export type FileEntity = {
+/** An uploaded picture or attachment, as posts carry it. */
+export interface FileEntity {
   FileID: string
   FileName: string
   FileUrl: string

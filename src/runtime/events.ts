@@ -1,5 +1,4 @@
 import type { WindowNode } from './tree'
-import type { Json } from './pages'
 
 /** Every event and its payload (`void` for none). A subject adds its own by declaring them on this interface. */
 export interface Events {}
@@ -9,10 +8,10 @@ export type EventName = keyof Events
 interface Mail {
   to: WindowNode
   event: string
-  payload: Json
+  payload: unknown
 }
 
-type Listener = (event: string, payload: Json) => void
+type Listener = (event: string, payload: unknown) => void
 
 const listeners = new WeakMap<WindowNode, Listener>()
 const waiting = new WeakMap<WindowNode, Mail[]>()
@@ -22,7 +21,7 @@ let fired: Mail[] = []
 export const copied = <T>(value: T): T =>
   value === undefined ? value : (JSON.parse(JSON.stringify(value)) as T)
 
-export function fireAt(to: WindowNode, event: string, payload: Json) {
+export function fireAt(to: WindowNode, event: string, payload: unknown) {
   fired.push({ to, event, payload: copied(payload) })
   if (fired.length === 1) queueMicrotask(deliverFired)
 }

@@ -1,9 +1,6 @@
 import type { Component } from 'vue'
 import { isWebAddress } from './address'
 
-export type Json = string | number | boolean | null | undefined | Json[] | { [name: string]: Json }
-export type JsonRecord = Record<string, Json>
-
 /** The props of every page by its path: written from the page files into `.generated/pages.ts`. */
 export interface PageFiles {}
 
@@ -12,8 +9,8 @@ export interface MissingPages {}
 
 export type PagePath = keyof PageFiles | keyof MissingPages
 
-/** What a page takes when it is opened: its props. */
-export type Extras<Path extends PagePath> = Path extends keyof PageFiles ? PageFiles[Path] : JsonRecord
+/** What a page takes when it is opened: its props. Those of a missing page can be anything that survives as JSON. */
+export type Extras<Path extends PagePath> = Path extends keyof PageFiles ? PageFiles[Path] : object
 
 /** Shown in place of a view whose code can't be fetched. */
 export const NO_NETWORK = '当前网络不可用，请检查您的网络设置'

@@ -1,11 +1,10 @@
 import { createApp } from 'vue'
 import { startHistory } from './history'
-import type { JsonRecord } from './pages'
 import PhoneScreen from './view/PhoneScreen.vue'
 import { countLayers, openWindow, pressBack, setHome, tellAll } from './windows'
 
 /** Turns the document into the phone's screen and opens the first page. */
-export async function startPhone(home: string, page = home, extras: JsonRecord = {}) {
+export async function startPhone(home: string, page = home, extras: object = {}) {
   document.addEventListener('visibilitychange', () => tellAll(document.hidden ? 'paused' : 'resumed'))
   // Older Apple phones show pressed buttons only when somebody listens for touches.
   document.addEventListener('touchstart', () => {}, { passive: true })

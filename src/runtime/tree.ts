@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { type JsonRecord, normalId } from './pages'
+import { normalId } from './pages'
 
 /**
  * Where a popup lies on the screen, or a window inside its host. Without `top` and `height` that is the room which the
@@ -24,7 +24,7 @@ export interface WindowNode {
   readonly id: string
   readonly page: string
   readonly kind: Kind
-  readonly extras: JsonRecord
+  readonly extras: object
   readonly placement: Placement
   /** The window it is placed in. */
   readonly host?: WindowNode

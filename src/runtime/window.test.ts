@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type Component, createApp, defineComponent, h, nextTick } from 'vue'
-import { type JsonRecord, setPages } from './pages'
+import { setPages } from './pages'
 import { stack } from './tree'
 import PhoneScreen from './view/PhoneScreen.vue'
 import { type PageWindow, useWindow } from './window'
@@ -16,14 +16,14 @@ const opened: Record<string, PageWindow> = {}
 const taken: unknown[] = []
 
 /** A page that shows its title and notes what it hears. */
-const page = (name: string, setup: (win: PageWindow, props: JsonRecord) => void = () => {}) =>
+const page = (name: string, setup: (win: PageWindow, props: Record<string, unknown>) => void = () => {}) =>
   defineComponent({
     props: { title: String, tags: Array },
     setup(props) {
       const win = useWindow()
       opened[name] = win
       win.on('ping', (payload) => taken.push([name, payload]))
-      setup(win, props as JsonRecord)
+      setup(win, props)
       return () => h('p', `${name}:${props.title ?? ''}`)
     },
   })
@@ -65,7 +65,7 @@ afterEach(async () => {
   vi.useRealTimers()
 })
 
-async function open(path: string, extras: JsonRecord = {}, options = {}, from?: PageWindow) {
+async function open(path: string, extras: object = {}, options = {}, from?: PageWindow) {
   openWindow(path, extras, options, from?.node)
   await settle()
 }

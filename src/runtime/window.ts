@@ -2,7 +2,7 @@ import { type Component, type InjectionKey, inject } from 'vue'
 import type { Address } from './address'
 import { type EventName, type Events, copied, fireAt, holdEvents, takeEvents } from './events'
 import { ask, dropOverlays, showToast, waitings } from './overlays'
-import { type Extras, type Json, type JsonRecord, NO_NETWORK, type PagePath } from './pages'
+import { type Extras, NO_NETWORK, type PagePath } from './pages'
 import ActionSheet from './overlay/ActionSheet.vue'
 import MessageDialog from './overlay/MessageDialog.vue'
 import {
@@ -61,11 +61,11 @@ export class PageWindow {
 
   /** Opens a page, or shows it again when it is open under the same identifier. */
   open<Path extends PagePath>(page: Path, ...[extras, options]: OpenArguments<Path>) {
-    this.openByPath(page, (extras ?? {}) as JsonRecord, options)
+    this.openByPath(page, extras ?? {}, options)
   }
 
   /** For a page path that comes from data. */
-  openByPath(path: string, extras: JsonRecord = {}, options: OpenOptions = {}) {
+  openByPath(path: string, extras: object = {}, options: OpenOptions = {}) {
     if (!this.ended) openWindow(path, extras, options, this.node)
   }
 
@@ -143,17 +143,17 @@ export class PageWindow {
   /** Fires at the window found by its identifier, page path or file name; one that isn't open is skipped. */
   fire<Name extends EventName>(to: string, event: Name, ...[payload]: Payload<Name>) {
     const node = findWindow(to, this.node)
-    if (node) fireAt(node, event, payload as Json)
+    if (node) fireAt(node, event, payload)
   }
 
   /** Fires at the window this one is placed in. */
   fireHost<Name extends EventName>(event: Name, ...[payload]: Payload<Name>) {
-    if (this.node.host) fireAt(this.node.host, event, payload as Json)
+    if (this.node.host) fireAt(this.node.host, event, payload)
   }
 
   /** Fires at the window that opened this one. */
   fireOpener<Name extends EventName>(event: Name, ...[payload]: Payload<Name>) {
-    if (this.node.opener) fireAt(this.node.opener, event, payload as Json)
+    if (this.node.opener) fireAt(this.node.opener, event, payload)
   }
 
   on<Name extends EventName>(event: Name, listener: (payload: Events[Name]) => void) {

@@ -1,7 +1,7 @@
 import { deliverFired, copied } from './events'
 import { alignHistory } from './history'
 import { dismissTop, overlays } from './overlays'
-import { type JsonRecord, normalId } from './pages'
+import { normalId } from './pages'
 import {
   type Placement,
   type WindowNode,
@@ -36,7 +36,7 @@ export type Moment = 'shown' | 'hidden' | 'paused' | 'resumed' | 'closing' | 'ma
 /** The pages that stand in their windows. */
 export const standing = new Map<WindowNode, PageWindow>()
 
-export function openWindow(path: string, extras: JsonRecord, options: OpenOptions, opener?: WindowNode) {
+export function openWindow(path: string, extras: object, options: OpenOptions, opener?: WindowNode) {
   const page = normalId(path)
   const id = normalId(options.id ?? page)
   const host = options.child ? opener : undefined

@@ -1,7 +1,7 @@
 import type { FileEntity } from '@/core/uploads'
 
 /** An item of a branch's news columns, and of the province's public lists. Titles and texts are markup. */
-export type BranchNewsItem = {
+export interface BranchNewsItem {
   Guid: string
   NewsTitle: string
   NewsIntro?: string
