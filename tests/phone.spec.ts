@@ -1,5 +1,5 @@
 import { expect, test } from './journey'
-import { button } from './screen'
+import { button, pressBack, shown, tap } from './screen'
 
 test('a page that is not there yet says so and leaves the app in order', async ({ page }) => {
   await page.goto('/?page=no/such_page')
@@ -14,4 +14,25 @@ test('with a keyboard only the open dialog is reached', async ({ page, openPage 
   await expect(page.getByText('扫一扫', { exact: true })).toBeFocused()
   await page.keyboard.press('Shift+Tab')
   await expect(page.locator('main :focus')).toHaveCount(0)
+})
+
+test("the browser's forward gesture closes nothing", async ({ page, openPage }) => {
+  await openPage('login')
+  await tap(page, '游客登录')
+  await tap(page, '注册')
+  await expect(shown(page, 'guest/guest_reg')).toBeVisible()
+  await pressBack(page)
+  await expect(shown(page, 'guest/guest_reg')).toHaveCount(0)
+  await page.evaluate(
+    () =>
+      new Promise<void>((arrived) => {
+        addEventListener('popstate', () => arrived(), { once: true })
+        history.forward()
+      }),
+  )
+  await expect.poll(() => page.evaluate(() => history.state.below.length)).toBe(2)
+  await pressBack(page)
+  await expect(shown(page, 'login')).toBeVisible()
+  await expect(shown(page, 'guest/guest_login')).toHaveCount(0)
+  await expect(page.getByText('再按一次退出应用')).toHaveCount(0)
 })

@@ -72,6 +72,8 @@ export async function startHistory(countLayers: () => number, onBack: () => void
   addEventListener('popstate', () => {
     if (moving) return
     const stood = below().length
+    // The browser's Forward leads to layers that are gone.
+    if (stood >= layers()) return alignHistory()
     pressed()
     if (layers() <= stood) return alignHistory()
     restoring = true
