@@ -7,7 +7,7 @@ interface Fixtures {
   sandbox: ReturnType<typeof control>
   /** Moves the time of the page and of the services. Await a visible effect of the last step before it. */
   advance: (milliseconds: number) => Promise<void>
-  /** Opens any page straight by its address. */
+  /** Opens any page straight by its address, alone: back has nowhere to go. */
   openPage: <Path extends PagePath>(path: Path, extras?: Extras<Path>) => Promise<void>
   /** Signs one of the sandbox's people in by password, and waits for the main screen. */
   signIn: (phone: string, password?: string) => Promise<void>

@@ -31,7 +31,10 @@ interface HostOptions {
   swipes?: boolean
 }
 
-/** Tabs as child windows, kept as they were left. The number returned is the chosen one: the `v-model` of a bar. */
+/**
+ * Tabs as child windows, kept as they were left. The number returned is the chosen one: the `v-model` of a bar. Tabs that
+ * depend on a reply belong into a component that is drawn once it is there.
+ */
 export function useTabHost(tabs: readonly HostedTab[], options: HostOptions = {}) {
   const win = useWindow()
   const { place = {}, first = 0, bar, swipes } = options
