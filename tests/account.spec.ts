@@ -160,7 +160,7 @@ test('a new phone is proved by a code, and the next sign-in uses it', async ({
 }) => {
   await signIn(MEMBER)
   await openPage('owner/user_center/user_change_phone')
-  await expect(page.getByText('138******0004')).toBeVisible()
+  await expect(page.getByText('138******0001')).toBeVisible()
   for (const [password, outcome] of [
     ['sandbox2', '你输入的密码不正确！'],
     ['sandbox1', '更换手机号码后，下次将使用新的手机号登录'],
@@ -254,7 +254,7 @@ test('a member proves the identity by the end of the number and two questions ab
   signIn,
   openPage,
 }) => {
-  const lastFour = identityNumber('1990-06-18', 9).slice(-4)
+  const lastFour = identityNumber('1990-06-18', 3).slice(-4)
   const answer = async (secretary: string) => {
     await page.getByLabel('身份证后四位').fill(lastFour)
     await tap(page, '下一步')

@@ -92,7 +92,7 @@ test("a member's electronic ID can be read again", async ({ page, signIn }) => {
   const user = await stored<{ EntityT: { Guid: string } }>(page, 'local:UserLoginResposeStr')
   const data = Uint8ClampedArray.from(picture.pixels)
   expect(decode({ ...picture, data })).toBe(
-    `LDDYQRCODEPR*&${identityNumber('1990-06-18', 9)}$@${user.EntityT.Guid}`,
+    `LDDYQRCODEPR*&${identityNumber('1990-06-18', 3)}$@${user.EntityT.Guid}`,
   )
 })
 

@@ -1,8 +1,8 @@
 // The phones of the sandbox's people; `signIn` takes one.
 
-export const REGISTERED = '13800000001'
+export const REGISTERED = '13800000004'
 export const CLERK = '13800000002'
-export const MEMBER = '13800000004'
+export const MEMBER = '13800000001'
 export const ADMINISTRATOR = '13800000005'
 export const COLLECTOR = '13800000007'
 /** A member of a branch without an administrator. */

@@ -21,7 +21,7 @@ test('a member signs in from deep in the app', async ({ page, sandbox, advance }
   await expect(page.locator('main > section')).toHaveCount(3)
   await expect(page.getByRole('button', { name: '返回' })).toBeVisible()
 
-  await page.getByPlaceholder('请输入手机号码').pressSequentially('138 0000 0004')
+  await page.getByPlaceholder('请输入手机号码').pressSequentially('138 0000 0001')
   await page.getByPlaceholder('密码').fill('sandbox1')
   await tap(page, '登录')
   await expect(page.getByText('请阅读并同意相关隐私政策')).toBeVisible()

@@ -76,10 +76,10 @@ export const usePeople = seed((world): Person[] => {
     return { ...person(name, female, birthday), member: { branch, joined, post: '党员', ...plain, ...post } }
   }
   const first = [
-    person('陈思雨', true, '1996-04-12'),
+    member(RIVER, '李明辉', false, '1990-06-18', { unpaid: 2 }),
     person('周文博', false, '1988-09-03', 2),
     person('高建平', false, '1979-01-25', 3),
-    member(RIVER, '李明辉', false, '1990-06-18', { unpaid: 2 }),
+    person('陈思雨', true, '1996-04-12'),
     member(RIVER, '王秀兰', true, '1982-03-08', { administrator: true, post: '组织委员' }),
     member(RIVER, '张国强', false, '1971-11-30', { secretary: true, post: '支部书记' }),
     member(RIVER, '赵红梅', true, '1985-08-21', { collector: true, bankCard: true, post: '纪检委员' }),
