@@ -100,7 +100,7 @@ test('the carousel turns by itself, round and round, and opens what it shows', a
   await openPage('home/home_first_page')
   const slides = page.locator('.carousel li')
   await expect(slides).toHaveCount(6)
-  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 100))
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
   const inSight = (place: number) => expect(slides.nth(place)).toBeInViewport({ ratio: 0.9 })
   for (const place of [1, 2, 3, 4, 1]) {
     await inSight(place)

@@ -8,7 +8,9 @@ export default async function serve() {
   const outDir = process.env.JOURNEYS_BUILD ?? (await mkdtemp(join(tmpdir(), 'journeys-')))
   const settings = { build: { outDir, emptyOutDir: true }, logLevel: 'warn' } as const
   if (!process.env.JOURNEYS_BUILD) await build(settings)
-  const server = await preview({ ...settings, preview: { port: 20_000 + (process.pid % 20_000) } })
+  // By number: where only a name server knows "localhost", a look-up can take seconds.
+  const host = '127.0.0.1'
+  const server = await preview({ ...settings, preview: { host, port: 20_000 + (process.pid % 20_000) } })
   process.env.JOURNEYS_URL = server.resolvedUrls?.local[0]
   return async () => {
     await server.close()

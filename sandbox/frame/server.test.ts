@@ -9,7 +9,7 @@ let origin = ''
 
 beforeAll(async () => {
   await new Promise<void>((done) => server.listen(0, done))
-  origin = `http://localhost:${(server.address() as AddressInfo).port}`
+  origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 })
 afterAll(() => {
   server.closeAllConnections()
