@@ -15,8 +15,9 @@ export interface Overlay {
 export const overlays: Overlay[] = shallowReactive([])
 export const toast = reactive({ text: '', key: 0 })
 /** Who waits, and the text of the indicator; the last is shown. */
-export const waitings = shallowReactive(new Map<WindowNode, string>())
+export const waitings = shallowReactive(new Map<WindowNode, { text: string; key: number }>())
 
+/** Overlays and waitings are counted together: the higher key came later. */
 let lastKey = 0
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
@@ -56,6 +57,10 @@ export function dismissTop() {
   const top = overlays.at(-1)
   top?.answer(undefined)
   return !!top
+}
+
+export function showWaiting(owner: WindowNode, text: string) {
+  waitings.set(owner, { text, key: waitings.get(owner)?.key ?? ++lastKey })
 }
 
 /** Everything a closing window had asked or was waiting for. Nobody hears the answers any more. */

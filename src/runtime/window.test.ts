@@ -262,6 +262,23 @@ test('dialogs and indicators vanish with the window that asked', async () => {
   expect(document.body.textContent).not.toMatch(/失败|正在提交/)
 })
 
+test('what a window asks while it waits can be answered, and it waits on', async () => {
+  pages({ main: page('main') })
+  await open('main')
+  const main = opened.main!
+  main.wait('正在提交...')
+  void main.alert('确定吗？')
+  await settle()
+  expect(document.body.textContent).not.toContain('正在提交')
+  tap('.dialog-main')
+  await settle()
+  expect(document.body.textContent).toContain('正在提交...')
+  main.after(500, main.doneWaiting)
+  vi.advanceTimersByTime(500)
+  await settle()
+  expect(document.body.textContent).not.toContain('正在提交')
+})
+
 test('a page that throws shows it in its own window, and a reload builds it anew', async () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(console, 'warn').mockImplementation(() => {})

@@ -1,7 +1,7 @@
 import { type Component, type InjectionKey, inject } from 'vue'
 import type { Address } from './address'
 import { type EventName, type Events, copied, fireAt, holdEvents, takeEvents } from './events'
-import { ask, dropOverlays, showToast, waitings } from './overlays'
+import { ask, dropOverlays, showToast, showWaiting, waitings } from './overlays'
 import { type Extras, NO_NETWORK, type PagePath } from './pages'
 import ActionSheet from './overlay/ActionSheet.vue'
 import MessageDialog from './overlay/MessageDialog.vue'
@@ -37,7 +37,10 @@ type Payload<Name extends EventName> = Events[Name] extends void ? [] : [payload
 
 const never = new Promise<never>(() => {})
 
-/** A page's way to the phone. Timers, dialogs and requests made here end or fall silent when it closes. */
+/**
+ * A page's way to the phone. Timers, dialogs and requests made here end or fall silent when it closes.
+ * What needs no argument can be handed on as it is: `win.after(500, win.close)`.
+ */
 export class PageWindow {
   private timers = new Set<ReturnType<typeof setTimeout>>()
   private listeners = new Map<string, ((payload: never) => void)[]>()
@@ -83,20 +86,20 @@ export class PageWindow {
   }
 
   /** Closes this window, or the one found by the identifier. */
-  close(id?: string) {
+  close = (id?: string) => {
     const node = id === undefined ? this.node : findWindow(id, this.node)
     if (node) closeNode(node)
   }
 
   /** Closes every other window of the phone. */
-  closeOthers() {
+  closeOthers = () => {
     const kept = new Set<WindowNode>()
     for (let node: WindowNode | undefined = this.node; node; node = node.host) kept.add(node)
     stack.filter((node) => !kept.has(node)).forEach(closeNode)
   }
 
   /** Builds a window's page anew, with the same extras. */
-  reload(id?: string) {
+  reload = (id?: string) => {
     const node = id === undefined ? this.node : findWindow(id, this.node)
     if (node) reloadNode(node)
   }
@@ -348,10 +351,10 @@ export class PageWindow {
 
   /** The waiting indicator; taps wait for it to go. Showing it again changes its text. */
   wait(text = '') {
-    if (!this.ended) waitings.set(this.node, text)
+    if (!this.ended) showWaiting(this.node, text)
   }
 
-  doneWaiting() {
+  doneWaiting = () => {
     waitings.delete(this.node)
   }
 
