@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { createApp } from 'vue'
+import { computed, createApp } from 'vue'
 import { LOADING, NO_DATAS } from '@/core/messages'
 import { type PageWindow, windowKey } from '@/runtime/window'
 import { type Found, useDetail } from './detail'
@@ -7,7 +7,7 @@ import type { FailedPage } from './pagedList'
 
 type Article = { title: string }
 
-test('a page shows the last thing it asked for, and keeps it when a reload fails', async () => {
+test('a page shows the last thing it asked for, and keeps it, as it was edited, when a reload fails', async () => {
   const answers: ((found: Found<Article> | FailedPage) => void)[] = []
   let detail!: ReturnType<typeof useDetail<Article>>
   const setup = () => {
@@ -27,10 +27,15 @@ test('a page shows the last thing it asked for, and keeps it when a reload fails
   await Promise.resolve()
   expect(shown()).toEqual(['second', ''])
 
+  const title = computed(() => detail.item.value?.title)
+  expect(title.value).toBe('second')
+  detail.item.value!.title = 'edited'
+  expect(title.value).toBe('edited')
+
   const failing = detail.refresh()
   answers[2]!({ ok: false, toast: 'failed' })
   await failing
-  expect(shown()[0]).toBe('second')
+  expect(shown()[0]).toBe('edited')
   expect(win.toast).toHaveBeenCalledWith('failed')
 
   const third = detail.restart()

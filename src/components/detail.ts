@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { type Ref, ref } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { useWindow } from '@/runtime/window'
 import { type FailedPage, attempt } from './pagedList'
@@ -11,10 +11,10 @@ export interface Found<Item> {
   toast?: string
 }
 
-/** The one thing that a page shows. `state` is the text for `LoadState` while there is none. */
+/** The one thing that a page shows, or lets the user change in place. `state` is the text for `LoadState` while there is none. */
 export function useDetail<Item extends object>(load: () => Promise<Found<Item> | FailedPage>) {
   const win = useWindow()
-  const item = shallowRef<Item>()
+  const item = ref() as Ref<Item | undefined>
   const state = ref(LOADING)
   let newest = 0
 
