@@ -6,7 +6,7 @@ import { guid } from './identifiers'
 export interface Meeting {
   guid: string
   branch: Branch
-  /** "101" general meeting, "102" committee, "103" group, "104" lesson. */
+  /** "101" committee, "102" group, "103" general meeting, "104" lesson. */
   type: string
   title: string
   address: string
@@ -19,20 +19,20 @@ export interface Meeting {
 }
 
 export const MEETING_TYPES: Record<string, string> = {
-  101: '支部党员大会',
-  102: '支委会',
-  103: '党小组会',
+  101: '支部委员会',
+  102: '党小组会',
+  103: '支部党员大会',
   104: '党课',
 }
 
 /** Title, type, and hours from now to the start. */
 const plan: [string, string, number][] = [
-  ['学习冬季农业生产政策', '101', 0.5],
-  ['讨论困难家庭帮扶名单', '102', 2 * 24],
-  ['开展“我为群众办实事”交流', '103', -3],
+  ['学习冬季农业生产政策', '103', 0.5],
+  ['讨论困难家庭帮扶名单', '101', 2 * 24],
+  ['开展“我为群众办实事”交流', '102', -3],
   ['党课：从身边小事做起', '104', -5 * 24],
-  ['通报三季度党务工作', '101', -20 * 24],
-  ['研究茶园改造方案', '102', -33 * 24],
+  ['通报三季度党务工作', '103', -20 * 24],
+  ['研究茶园改造方案', '101', -33 * 24],
 ]
 
 export const useMeetings = seed((world): Meeting[] =>
