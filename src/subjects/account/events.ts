@@ -4,5 +4,3 @@ declare module '@/runtime/events' {
     closePage: void
   }
 }
-
-export {}
