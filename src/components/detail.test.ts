@@ -11,7 +11,9 @@ test('a page shows the last thing it asked for, and keeps it, as it was edited, 
   const answers: ((found: Found<Article> | FailedPage) => void)[] = []
   let detail!: ReturnType<typeof useDetail<Article>>
   const setup = () => {
-    detail = useDetail(() => new Promise((answer) => answers.push(answer)))
+    detail = useDetail(() => ask())
+    // As in many pages, the load uses what stands below it.
+    const ask = () => new Promise<Found<Article> | FailedPage>((answer) => answers.push(answer))
     return () => null
   }
   const win: Partial<PageWindow> = { on: vi.fn(), toast: vi.fn() }

@@ -1,4 +1,4 @@
-import { type Ref, ref } from 'vue'
+import { type Ref, onBeforeMount, ref } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { useWindow } from '@/runtime/window'
 import { type FailedPage, attempt } from './pagedList'
@@ -39,6 +39,7 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
   }
 
   win.on('refreshData', refresh)
-  void refresh()
+  // Not before the page's own set-up is through: the load may use what stands below this call.
+  onBeforeMount(refresh)
   return { item, state, refresh, restart }
 }

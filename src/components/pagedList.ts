@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { onBeforeMount, reactive } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { type PageWindow, useWindow } from '@/runtime/window'
 
@@ -73,7 +73,8 @@ export function usePagedList<Row extends object>(load: Load<Row>, options: ListO
   const win = useWindow()
   const list = pagedList(load, options, win)
   win.on('refreshData', options.fromTop ? list.restart : list.refresh)
-  if (!options.waits) void list.refresh()
+  // Not before the page's own set-up is through: the load may use what stands below this call.
+  if (!options.waits) onBeforeMount(list.refresh)
   return list
 }
 
