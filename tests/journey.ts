@@ -24,7 +24,11 @@ export const test = base.extend<Fixtures>({
         if (!/ERR_ABORTED|interrupted by another/.test(error.message)) throw error
         return page.goto(...step)
       })
+    // A page that throws fails its journey, with the reason.
+    const errors: Error[] = []
+    page.on('pageerror', (error) => errors.push(error))
     await use(page)
+    expect(errors).toEqual([])
   },
   sandbox: async ({ page }, use) => use(control(page)),
   advance: async ({ page, sandbox }, use) => {

@@ -280,7 +280,8 @@ test('what a window asks while it waits can be answered, and it waits on', async
 })
 
 test('a page that throws shows it in its own window, and a reload builds it anew', async () => {
-  const error = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const report = vi.fn()
+  vi.stubGlobal('reportError', report)
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   let broken = true
   pages({
@@ -297,7 +298,7 @@ test('a page that throws shows it in its own window, and a reload builds it anew
   tap('.window-failure button')
   await settle()
   expect(document.body.textContent).toContain('bad:x')
-  expect(error).toHaveBeenCalled()
+  expect(report).toHaveBeenCalled()
 })
 
 test('shown and hidden are told when another window covers a page, its tabs included', async () => {
