@@ -32,7 +32,7 @@ export function memberRecord(world: World, person: MemberPerson) {
     PositionName: member.post,
     PoliticalFace: '正式党员',
     PaymentMonth: member.unpaid,
-    WSJFAmount: (member.unpaid * 10).toFixed(2),
+    WSJFAmount: '10.00',
     WSJFEndTime: `${paidTo.getFullYear()}年${String(paidTo.getMonth() + 1).padStart(2, '0')}月`,
   }
 }

@@ -20,7 +20,7 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   waiting?: string
   /** Milliseconds from the tap to the checks. */
   delay?: number
-  /** Sends; nothing when the user thought better of it. */
+  /** Sends. It may ask a question first, and answers with nothing when the user thought better of it. */
   send: (...input: Input) => Promise<Answer<Body> | undefined>
   done: (reply: Body, ...input: Input) => unknown
   /** How a refusal or failure is shown: as a toast unless given. */
