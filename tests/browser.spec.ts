@@ -27,6 +27,7 @@ test.beforeEach(async ({ page, openPage }) => {
   const frame = page.frameLocator('iframe')
   await expect(frame.getByText('隔离')).toBeVisible()
   await frame.getByRole('link').tap()
+  await expect(frame.getByRole('heading')).toHaveText('第二页')
   await frame.getByRole('link').tap()
   await expect(frame.getByRole('heading')).toHaveText('第三页')
 })
