@@ -24,6 +24,8 @@ test.beforeEach(async ({ page, openPage }) => {
   await openPage('login')
   await page.getByRole('button', { name: '忘记密码' }).tap()
   await page.locator(FORM).getByRole('button', { name: '《基沃先锋APP隐私政策》' }).tap()
+  // The frame's own elements seem at rest while its window still slides in.
+  await page.locator('iframe').scrollIntoViewIfNeeded()
   const frame = page.frameLocator('iframe')
   await expect(frame.getByText('隔离')).toBeVisible()
   await frame.getByRole('link').tap()

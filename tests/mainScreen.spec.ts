@@ -5,8 +5,6 @@ import { expect, test } from './journey'
 import { MEMBER, TEACHER } from './people'
 import { pressBack, shown } from './screen'
 
-/** Her branch has no administrator. */
-
 const choose = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
 const stored = <Value>(page: Page, key: string) =>
   page.evaluate((name) => JSON.parse(localStorage.getItem(name) || 'null') as Value, key)

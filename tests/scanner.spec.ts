@@ -5,13 +5,9 @@ import type { Page } from '@playwright/test'
 import encodeQR from 'qr'
 import { RIVER } from '../sandbox/seed/branches'
 import { guid, identityNumber } from '../sandbox/seed/identifiers'
-import { expect as expectSoon, test } from './journey'
+import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
 import { button, shown } from './screen'
-
-// On a busy machine the browser's camera takes seconds to start.
-const expect = expectSoon.configure({ timeout: 20_000 })
-test.describe.configure({ timeout: 90_000 })
 
 // The camera reads its film anew each time it is opened.
 const film = join(tmpdir(), `camera-${process.pid}.y4m`)

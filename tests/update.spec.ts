@@ -9,9 +9,6 @@ const tap = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click()
 const version = (page: Page) => page.getByRole('button', { name: /^检查更新/ })
 
-/** A package is built, signed, sent, checked and unpacked. */
-const PATIENTLY = { timeout: 20_000 }
-
 const INSTALLED = /检查更新\s*1\.0\.0/
 const OFFERED = /检查更新\s*1\.0\.1/
 
@@ -20,7 +17,7 @@ async function install(page: Page) {
   await expect(page.getByText('学习专题上新，文章阅读更流畅')).toBeVisible()
   await tap(page, '立即更新')
   await expect(page.getByText('正在安装...')).toBeVisible()
-  await expect(page.getByText('正在安装...')).toBeHidden(PATIENTLY)
+  await expect(page.getByText('正在安装...')).toBeHidden()
 }
 
 test('on mobile data the main screen asks twice, and an altered package is refused', async ({
@@ -51,7 +48,7 @@ test('on mobile data the main screen asks twice, and an altered package is refus
 
   await offered()
   await tap(page, '立即更新')
-  await expect(page.getByText('应用更新失败！')).toContainText('安装包内容与签名不符', PATIENTLY)
+  await expect(page.getByText('应用更新失败！')).toContainText('安装包内容与签名不符')
   await openPage('owner/owner_setting')
   await expect(version(page)).toHaveText(INSTALLED)
 })

@@ -71,10 +71,8 @@ test('a visitor signs in, changes the password and deletes the account', async (
   openPage,
   advance,
 }) => {
-  // Windows that are still closing may stop the browser on its way.
-  const open = (path: Parameters<typeof openPage>[0]) => expect(() => openPage(path)).toPass()
   const signIn = async (password: string) => {
-    await open('guest/guest_login')
+    await openPage('guest/guest_login')
     await page.getByPlaceholder('请输入手机号码').fill(VISITOR)
     await page.getByPlaceholder('密码').fill(password)
     await page.getByRole('checkbox').check()
@@ -83,7 +81,7 @@ test('a visitor signs in, changes the password and deletes the account', async (
     await advance(2000)
   }
   const proveIn = async (entry: string, password: string) => {
-    await open('owner/owner_setting')
+    await openPage('owner/owner_setting')
     await tap(page, entry)
     if (entry === '用户注销') await tap(page, '确认')
     await page.getByPlaceholder('请输入登录密码').fill(password)

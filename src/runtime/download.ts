@@ -57,11 +57,8 @@ async function fetchWhole(
     halt.abort()
   }
   let timer = setTimeout(giveUp, timeout)
-  const end = () => halt.abort()
-  stop.addEventListener('abort', end)
-  if (stop.aborted) end()
   try {
-    const response = await fetch(routed(address), { signal: halt.signal })
+    const response = await fetch(routed(address), { signal: AbortSignal.any([stop, halt.signal]) })
     if (!response.ok) return { ok: false, status: response.status, reason: 'refused' }
     const total = Number(response.headers.get('Content-Length')) || 0
     const chunks: Uint8Array<ArrayBuffer>[] = []

@@ -15,8 +15,8 @@ const PDF_PATH = 'pdfurl'
 const FILE = 'file://'
 
 export const readerDocument = () => ({
-  title: local.get(PDF_TITLE) ?? '',
-  path: (local.get(PDF_PATH) ?? '').replace(FILE, ''),
+  title: local.get(PDF_TITLE),
+  path: local.get(PDF_PATH).replace(FILE, ''),
 })
 
 /** A downloaded copy stays for the next time. The same name from another address is another file. */

@@ -9,26 +9,31 @@ import { useBranchNewsEndpoints } from './endpoints'
 import { usePublicNews } from './publicNews'
 import type { BranchNewsItem } from './records'
 
-/** The province's openness items and, for a member, those of the branch among them. The list has no end. */
-export function useOpennessList() {
+/** The openness items of the member's own branch. */
+export function useOwnOpenness() {
   const { getWrapped } = useRequests()
   const { OPEN_API } = useBranchNewsEndpoints()
-  const { LOGIN_TOKEN } = useServices()
+  const { LOGIN_TOKEN: Token } = useServices()
+  return (page: { PageSize: number; PageIndex: number; KeyWord?: string }) =>
+    getWrapped(OPEN_API, {
+      Token,
+      OrganizCode: '',
+      IsLogin: 1,
+      TypeID: 1,
+      ClassID: _DWGK_CLASS_ID,
+      Identifer: _IDENTIFER_DWGK,
+      IsPublic: -1,
+      ...page,
+    })
+}
+
+/** The province's openness items and, for a member, those of the branch among them. The list has no end. */
+export function useOpennessList() {
+  const getOwn = useOwnOpenness()
   const getPublic = usePublicNews()
 
   async function ownItems(PageIndex: number) {
-    const answer = await getWrapped(OPEN_API, {
-      Token: LOGIN_TOKEN,
-      TypeID: 1,
-      OrganizCode: '',
-      ClassID: _DWGK_CLASS_ID,
-      Identifer: _IDENTIFER_DWGK,
-      PageSize: 10,
-      PageIndex,
-      IsPublic: -1,
-      KeyWord: '',
-      IsLogin: 1,
-    })
+    const answer = await getOwn({ PageSize: 10, PageIndex, KeyWord: '' })
     return answer.ok ? rowsOf(answer.body) : []
   }
 

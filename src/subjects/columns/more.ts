@@ -7,6 +7,7 @@ import { openSignIn } from '@/subjects/account/windows'
 import { WSY_BOOK_NEWS } from '@/subjects/education/constants'
 import { openMeetings } from '@/subjects/meetings/windows'
 import { openPointsHome } from '@/subjects/points/windows'
+import { type Column, columns } from './catalogue'
 import { mayVisit, turnAway } from './rights'
 
 export interface Entry {
@@ -45,41 +46,25 @@ export function useColumns() {
 export function useMoreColumns() {
   const { openPageByRole, openPageByUserLogin, toShyk, toPartyScore, toNewYorkList, toWorkroom } =
     useColumns()
-  const byRole = (page: PagePath) => () => openPageByRole(page)
-  const signedIn = (page: PagePath) => () => openPageByUserLogin(page)
+  type Opened = Column & { ColumnUrl: PagePath }
+  const entry = ({ ColumnName: label, icon }: Column, open: () => void): Entry => ({ label, icon, open })
+  const byRole = (column: Opened) => entry(column, () => openPageByRole(column.ColumnUrl))
+  const signedIn = (column: Opened) => entry(column, () => openPageByUserLogin(column.ColumnUrl))
 
   const sections: { title: string; entries: Entry[] }[] = [
-    {
-      title: '资讯',
-      entries: [
-        { label: '先锋头条', icon: 'star', open: byRole('home/xftt/xftt_list_main') },
-        { label: '先锋手机报', icon: 'newspaper', open: byRole('home/xfsjb/xfsjb_list_main') },
-      ],
-    },
+    { title: '资讯', entries: [byRole(columns.headlines), byRole(columns.newspaper)] },
     {
       title: '党务',
       entries: [
-        { label: '党员积分', icon: 'trophy', open: toPartyScore, hidden: !isPartyer() },
-        { label: '党务公开', icon: 'eye', open: signedIn('party/dwgk_list') },
-        { label: '三会一课', icon: 'users', open: toShyk },
-        { label: '文件学习', icon: 'document', open: signedIn('party/gwyd_list') },
-        {
-          label: '组织活动',
-          icon: 'party',
-          open: signedIn('party/activities/activities_list_main'),
-        },
-        {
-          label: '网上投票箱',
-          icon: 'vote',
-          open: signedIn('party/party_v2/online_vote/online_vote_main'),
-        },
-        {
-          label: '微党课',
-          icon: 'video',
-          open: byRole('party/party_v2/micro_party_class/micro_party_class_index'),
-        },
+        { ...entry(columns.points, toPartyScore), hidden: !isPartyer() },
+        signedIn(columns.openness),
+        entry(columns.meetings, toShyk),
+        signedIn(columns.documents),
+        signedIn(columns.activities),
+        signedIn(columns.votes),
+        byRole(columns.lessons),
         { label: '微书苑', icon: 'book', open: toNewYorkList },
-        { label: '微测试', icon: 'edit', open: signedIn('party/party_v2/micro_party_wcs/wcs_list_main') },
+        signedIn(columns.tests),
         { label: '党代表', icon: 'user', open: toWorkroom, hidden: !getUserEntity()?.Token },
       ],
     },

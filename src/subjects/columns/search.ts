@@ -5,7 +5,7 @@ import { useWindow } from '@/runtime/window'
 import { openMeetings } from '@/subjects/meetings/windows'
 import { openPointsHome } from '@/subjects/points/windows'
 import { noteAccess, readAccessLog } from './accessLog'
-import { type Column, MEETINGS, POINTS, routerList } from './catalogue'
+import { type Column, columns, routerList } from './catalogue'
 import { mayFind, mayVisit, turnAway } from './rights'
 
 const PUNCTUATION = /[`~!@#$^&*()=|{}':;,[\].<>/?。！￥…（）—【】‘；：”“，、？]/g
@@ -44,8 +44,8 @@ export function useColumnSearch() {
     noteAccess({ ColumnName: name, ColumnUrl: column?.ColumnUrl ?? '', canVisit: open ? 'true' : null })
     text.value = name
     if (!open) return turnAway(win)
-    if (name === POINTS) return openPointsHome(win)
-    if (name === MEETINGS) return openMeetings(win)
+    if (column === columns.points) return openPointsHome(win)
+    if (column === columns.meetings) return openMeetings(win)
     return win.openByPath(column.ColumnUrl)
   }
 

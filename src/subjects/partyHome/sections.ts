@@ -12,8 +12,7 @@ import { useActivityEndpoints } from '@/subjects/activities/endpoints'
 import type { Activity } from '@/subjects/activities/records'
 import { useBranchEndpoints } from '@/subjects/branch/endpoints'
 import type { PartyDocumentItem } from '@/subjects/branch/records'
-import { _DWGK_CLASS_ID, _IDENTIFER_DWGK } from '@/subjects/branchNews/constants'
-import { useBranchNewsEndpoints } from '@/subjects/branchNews/endpoints'
+import { useOwnOpenness } from '@/subjects/branchNews/openness'
 import { usePublicNews } from '@/subjects/branchNews/publicNews'
 import type { BranchNewsItem, PublicItem } from '@/subjects/branchNews/records'
 import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
@@ -46,7 +45,7 @@ export function useSections() {
   const { getWrapped, doGet } = useRequests()
   const { UNREAD_COUNT, voteList } = useNoticeEndpoints()
   const { SHYK_LIST_WAP } = useMeetingEndpoints()
-  const { OPEN_API } = useBranchNewsEndpoints()
+  const getOwnOpenness = useOwnOpenness()
   const getPublic = usePublicNews()
   const { DOCUMENT_API } = useBranchEndpoints()
   const { GET_SCORE_MONTH_API } = usePointsEndpoints()
@@ -95,18 +94,8 @@ export function useSections() {
   const isMember = () => getPartyRoleId() >= MEMBER_ROLE
 
   function dwgkGetData() {
-    const own = {
-      Token,
-      OrganizCode: '',
-      IsLogin: 1,
-      TypeID: 1,
-      ClassID: _DWGK_CLASS_ID,
-      Identifer: _IDENTIFER_DWGK,
-      IsPublic: -1,
-      PageSize: 2,
-      PageIndex: 1,
-    }
-    const question = isMember() ? getWrapped(OPEN_API, own) : getPublic('jw_rutz_dwgk_001', 2, 1)
+    const newest = { PageSize: 2, PageIndex: 1 }
+    const question = isMember() ? getOwnOpenness(newest) : getPublic('jw_rutz_dwgk_001', 2, 1)
     return fill('openness', question, (reply) => ({ dwgkList: rowsOf<BranchNewsItem>(reply) }))
   }
 
