@@ -42,13 +42,19 @@ function pageTypes(): Plugin {
     name: 'page-types',
     apply: 'serve',
     configureServer({ watcher, config }) {
-      watcher.on('all', (_event, file) => {
-        if (!/[\\/]src[\\/]pages[\\/].*\.vue$/.test(file)) return
+      const write = () => {
         try {
           writePageTypes()
         } catch (problem) {
           config.logger.warn(String(problem))
         }
+      }
+      let quiet: NodeJS.Timeout | undefined
+      watcher.on('all', (_event, file) => {
+        if (!/[\\/]src[\\/]pages[\\/].*\.vue$/.test(file)) return
+        // A pull brings dozens of files at once.
+        clearTimeout(quiet)
+        quiet = setTimeout(write, 300).unref()
       })
     },
   }

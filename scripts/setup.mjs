@@ -2,7 +2,7 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
-import { findChromium } from './chromium.mjs'
+import { HEADLESS, findChromium } from './chromium.mjs'
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)))
 
@@ -16,24 +16,32 @@ function installed() {
 }
 
 async function provideBrowser() {
-  if (findChromium()) return
-  const { chromium } = await import('@playwright/test')
-  if (existsSync(chromium.executablePath())) return
+  const found = findChromium()
+  if (found?.endsWith(HEADLESS)) return
+  // Also beside a whole Chromium: that one is half as fast, and fails falsely when runs share the machine.
   if (process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
-    run('apt-get', 'update')
-    run('apt-get', 'install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
-  } else {
-    console.error(
-      'The journeys need Chromium on the PATH. On Debian: sudo apt-get install chromium fonts-noto-cjk',
-    )
-    process.exit(1)
+    const install = found ? attempt : run
+    install('apt-get', 'update')
+    install('apt-get', 'install', '-y', '--no-install-recommends', HEADLESS, 'fonts-noto-cjk')
+    return
   }
+  const { chromium } = await import('@playwright/test')
+  if (found || existsSync(chromium.executablePath())) return
+  console.error(
+    `The journeys need Chromium on the PATH. On Debian: sudo apt-get install ${HEADLESS} fonts-noto-cjk`,
+  )
+  process.exit(1)
+}
+
+/** @param {string} command @param {string[]} args */
+function attempt(command, ...args) {
+  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
+  return spawnSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'], env })
 }
 
 /** @param {string} command @param {string[]} args */
 function run(command, ...args) {
-  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
-  const { status, error } = spawnSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'], env })
+  const { status, error } = attempt(command, ...args)
   if (status === 0) return
   console.error(
     `Set-up stopped: ${command} ${args.join(' ')} ${error ? error.message : `ended with ${status}`}`,

@@ -1,4 +1,5 @@
-// Pages that aren't built yet: opening one shows a placeholder. Whoever builds one takes it out.
+// Pages that aren't built yet: opening one shows a placeholder. A page that is built simply wins, so nobody
+// edits this list; it goes when the last page stands.
 export const missingPages = [
   'careers/careers_index',
   'careers/careers_index_zlzw',

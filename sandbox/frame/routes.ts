@@ -24,12 +24,18 @@ const modules = import.meta.glob<{ routes?: Routes }>(
 const exact = new Map<string, Route>()
 const patterns: Route[] = []
 
+/** Of two routes with one address the first holds; a unit test names the others. */
+export const clashes: string[] = []
+
 for (const [file, { routes = {} }] of Object.entries(modules)) {
   const service = file.split('/')[1]
   for (const [path, handler] of Object.entries(routes)) {
     const address = `/${service}/${path.replace(/^\//, '')}`
     const taken = exact.get(address)
-    if (taken) throw new Error(`${address} stands in ${taken.file} and in ${file}`)
+    if (taken) {
+      clashes.push(`${address} stands in ${taken.file} and in ${file}`)
+      continue
+    }
     const pattern = new RegExp(`^${address.replace(/[.*+?]/g, '\\$&').replace(/:(\w+)/g, '(?<$1>[^/]+?)')}$`)
     const route = { file, pattern, handler }
     exact.set(address, route)

@@ -1,9 +1,19 @@
 import type { WindowNode } from './tree'
 
-/** Every event and its payload (`void` for none). A subject adds its own by declaring them on this interface. */
+/** Events that mean the same in the whole app, with their payloads (`void` for none). They are declared on this interface. */
 export interface Events {}
 
-export type EventName = keyof Events
+declare const carries: unique symbol
+
+export type OwnEvent<Payload> = string & { readonly [carries]: Payload }
+
+/** An event of one subject. Another subject may have one of the same name with another payload. */
+export const ownEvent = <Payload = void>(name: string) => name as OwnEvent<Payload>
+
+export type EventName = keyof Events | OwnEvent<unknown>
+
+export type PayloadOf<Name extends EventName> =
+  Name extends OwnEvent<infer Payload> ? Payload : Name extends keyof Events ? Events[Name] : never
 
 interface Mail {
   to: WindowNode

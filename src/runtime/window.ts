@@ -1,6 +1,6 @@
 import { type Component, type InjectionKey, inject } from 'vue'
 import type { Address } from './address'
-import { type EventName, type Events, copied, fireAt, holdEvents, takeEvents } from './events'
+import { type EventName, type PayloadOf, copied, fireAt, holdEvents, takeEvents } from './events'
 import { ask, dropOverlays, showToast, showWaiting, waitings } from './overlays'
 import { type Extras, NO_NETWORK, type PagePath } from './pages'
 import ActionSheet from './overlay/ActionSheet.vue'
@@ -33,7 +33,7 @@ type OpenArguments<Path extends PagePath> =
     ? [extras?: Extras<Path>, options?: OpenOptions]
     : [extras: Extras<Path>, options?: OpenOptions]
 
-type Payload<Name extends EventName> = Events[Name] extends void ? [] : [payload: Events[Name]]
+type Payload<Name extends EventName> = PayloadOf<Name> extends void ? [] : [payload: PayloadOf<Name>]
 
 const never = new Promise<never>(() => {})
 
@@ -159,7 +159,7 @@ export class PageWindow {
     if (this.node.opener) fireAt(this.node.opener, event, payload)
   }
 
-  on<Name extends EventName>(event: Name, listener: (payload: Events[Name]) => void) {
+  on<Name extends EventName>(event: Name, listener: (payload: PayloadOf<Name>) => void) {
     this.listeners.set(event, [...(this.listeners.get(event) ?? []), listener as (payload: never) => void])
   }
 
