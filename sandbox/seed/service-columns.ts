@@ -1,0 +1,23 @@
+import type { IconName } from '@/components/icons'
+import type { PagePath } from '@/runtime/pages'
+
+/** The homes that no screen of the app leads to, as sections of "服务 › 生活服务". One line makes an entry. */
+export const serviceColumns: [section: string, label: string, icon: IconName, page: PagePath][] = [
+  ['党建专栏', '主题党日', 'calendar', 'party/ztdr/ztdr_parent'],
+  ['党建专栏', '先锋资讯', 'newspaper', 'home/xfzx/xfzx_list_main'],
+  ['党建专栏', '先锋公益', 'heart', 'service/v2/xfpublic_main'],
+
+  ['政务专栏', '办事指南', 'book', 'goverment/goverment_bszn_main'],
+  ['政务专栏', '办件查询', 'search', 'goverment/goverment_bjcx_main'],
+  ['政务专栏', '民情速递', 'comment', 'goverment/goverment_mqsd_main'],
+  ['政务专栏', '政务动态', 'document', 'goverment/goverment_xxgk_main'],
+  ['政务专栏', '风土人情', 'picture', 'goverment/goverment_ftrq'],
+  ['政务专栏', '政务服务', 'service', 'goverment/goverment_index'],
+
+  ['三农专栏', '一村一品', 'trophy', 'service/ovop/ovop_main'],
+  ['三农专栏', '乡村旅游', 'location', 'service/travel/travel_main'],
+  ['三农专栏', '供求信息', 'wallet', 'service/supply/supply_main'],
+  ['三农专栏', '劳务用工', 'users', 'service/labor_employment/labor_employment_main'],
+  ['三农专栏', '三农服务', 'home', 'service/service_index_main'],
+  ['三农专栏', '居民养老', 'user', 'service/v2/resident_endowment'],
+]
