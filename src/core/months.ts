@@ -17,6 +17,10 @@ export const formateDateYYYYMtoYYYYMM = (text: string) =>
 /** yyyy年MM月 to yyyy年M月 */
 export const formateDateYYYYMMtoYYYYM = (text: string) => convert(text, (month) => month.replace(/^0/, ''))
 
+/** yyyy年M月 and its like to yyyy-MM, the form that requests carry */
+export const toMonthValue = (text: string) =>
+  formateDateYYYYMtoYYYYMM(text).replace('年', '-').replace('月', '')
+
 const count = (text: string) => Number(text.slice(0, 4)) * 12 + Number(text.slice(5, 7))
 
 /** Whole months from `start` to `end`, each a text that begins yyyy年MM or yyyy-MM. */

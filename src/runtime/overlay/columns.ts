@@ -27,10 +27,11 @@ export function settle(columns: PickerColumns, chosen: PickerValue[]) {
   }
 }
 
-export type DateKind = 'month' | 'date' | 'datetime' | 'time'
+export type DateKind = 'year' | 'month' | 'date' | 'datetime' | 'time'
 
 const SIGNS = ['年', '月', '日', '时', '分']
 const SHOWN: Record<DateKind, [first: number, end: number]> = {
+  year: [0, 1],
   month: [0, 2],
   date: [0, 3],
   datetime: [0, 5],
@@ -90,6 +91,7 @@ export function chosenDate(kind: DateKind, chosen: PickerOption[], start: Date) 
   const values = parts(start)
   chosen.forEach((option, column) => (values[SHOWN[kind][0] + column] = Number(option.value)))
   const [year, month, day, hour, minute] = values as [number, number, number, number, number]
+  if (kind === 'year') return new Date(year, 0, 1)
   if (kind === 'month') return new Date(year, month - 1, 1)
   return kind === 'date' ? new Date(year, month - 1, day) : new Date(year, month - 1, day, hour, minute)
 }

@@ -1,0 +1,70 @@
+import { computed, reactive, ref } from 'vue'
+import { formateDateYYYYMtoYYYYMM, getCurYearMonth, toMonthValue } from '@/core/months'
+import { type PageWindow, useWindow } from '@/runtime/window'
+
+/** Both ends belong to it. They are texts that begin with a year and perhaps a month: 2017, 2017-01, 2017年1月. */
+export interface MonthRange {
+  from?: string
+  /** The present unless given. */
+  to?: string
+}
+
+function dateOf(text: string | undefined) {
+  const [year, month = '1'] = text?.match(/\d+/g) ?? []
+  return year ? new Date(Number(year), Number(month) - 1) : undefined
+}
+
+async function pick(win: PageWindow, kind: 'month' | 'year', shown: string, { from, to }: MonthRange) {
+  const last = dateOf(to) ?? new Date()
+  const first = dateOf(from)
+  const date = await win.pickDate(
+    kind,
+    dateOf(shown) ?? new Date(),
+    first && first > last ? last : first,
+    last,
+  )
+  if (!date) return undefined
+  return kind === 'year'
+    ? `${date.getFullYear()}`
+    : toMonthValue(`${date.getFullYear()}-${date.getMonth() + 1}`)
+}
+
+/** Answers with yyyy-MM; nothing when cancelled. It opens on `shown`, or on the present month. */
+export const pickMonth = (win: PageWindow, shown: string, range: MonthRange = {}) =>
+  pick(win, 'month', shown, range)
+
+export interface MonthOptions {
+  /** The present unless given; empty while a reply has yet to tell it. */
+  first?: string
+  /** A function where a reply tells the bound. */
+  from?: string | (() => string | undefined)
+  to?: string
+  /** Another one was chosen. */
+  changed?: () => unknown
+}
+
+function useChoice(kind: 'month' | 'year', present: string, options: MonthOptions) {
+  const win = useWindow()
+  const { first = present, from, to, changed } = options
+  const value = ref(first)
+
+  async function choose() {
+    const chosen = await pick(win, kind, value.value, {
+      from: typeof from === 'function' ? from() : from,
+      to,
+    })
+    if (!chosen || chosen === value.value) return
+    value.value = chosen
+    changed?.()
+  }
+  const text = computed(() => (kind === 'year' ? `${value.value}年` : formateDateYYYYMtoYYYYMM(value.value)))
+  return reactive({ value, text, choose })
+}
+
+/** The month that a page shows: `value` is yyyy-MM, `text` yyyy年MM月. */
+export const useMonth = (options: MonthOptions = {}) =>
+  useChoice('month', toMonthValue(getCurYearMonth()), options)
+
+/** The year that a page shows: `value` is yyyy, `text` yyyy年. */
+export const useYear = (options: MonthOptions = {}) =>
+  useChoice('year', getCurYearMonth().slice(0, 4), options)
