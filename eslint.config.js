@@ -10,12 +10,26 @@ const PHONE = (
 ).split(' ')
 const layout = Object.entries(vue.rules ?? {}).filter(([, rule]) => rule.meta?.type === 'layout')
 
+
+/** Styles are no part of a component's syntax tree: this reads the text. */
+const textSizes = {
+  create: ({ sourceCode, report }) => ({
+    Program() {
+      for (const { index } of sourceCode.text.matchAll(/\b(font|font-size|line-height): *[\d.]+px/g))
+        report({
+          loc: sourceCode.getLocFromIndex(index),
+          message: "Texts follow the user's size: take a --size token, and a plain number for line-height.",
+        })
+    },
+  }),
+}
+
 export default defineConfig(
   { ignores: ['dist/', '.generated/', 'test-results/', 'public/'] },
   ts.configs.recommended,
   vue.configs['flat/recommended'],
   {
-    plugins: { house: { rules: { imports: importDirection } } },
+    plugins: { house: { rules: { imports: importDirection, 'text-sizes': textSizes } } },
     languageOptions: { parserOptions: { parser: ts.parser } },
     linterOptions: { reportUnusedDisableDirectives: 'error' },
     rules: {
@@ -44,6 +58,7 @@ export default defineConfig(
     },
   },
   { files: ['src/**'], ignores: ['src/runtime/**'], rules: { 'no-console': 'error' } },
+  { files: ['src/**/*.vue'], rules: { 'house/text-sizes': 'error' } },
   { files: ['src/components/**'], rules: { 'vue/no-restricted-syntax': 'off' } },
   {
     // A module runs once for all windows and users. (In a component's setup, `let` belongs to the window.)

@@ -30,12 +30,7 @@ export function chooseStep(step: number) {
   cache.set(KEY, `${sizeOfStep(step)}em`)
 }
 
-/** The style of an article's text in a chosen size. */
-export const styleOfStep = (step: number) => ({
-  fontSize: `${sizeOfStep(step)}em`,
-  lineHeight: step < 1 ? '1.2' : sizeOfStep(step),
-})
+/** The style of an article's text in a size. Its lines keep the theme's distance in all of them. */
+export const styleOfStep = (step: number) => ({ fontSize: `${sizeOfStep(step)}em` })
 
-/** Until a size is chosen the lines keep the theme's distance. */
-export const articleStyle = () =>
-  cache.get(KEY) ? styleOfStep(chosenStep()) : { fontSize: `${sizeOfStep(0)}em` }
+export const articleStyle = () => styleOfStep(chosenStep())

@@ -13,15 +13,15 @@ test.each([
 
 test('a chosen size is the one that articles show', () => {
   expect(articleStyle()).toEqual({ fontSize: '1.1em' })
-  for (const [step, fontSize, lineHeight] of [
-    [2, '1.5em', '1.5'],
-    [1, '1.3em', '1.3'],
-    [0, '1.1em', '1.2'],
-    [-1, '0.9em', '1.2'],
+  for (const [step, fontSize] of [
+    [2, '1.5em'],
+    [1, '1.3em'],
+    [0, '1.1em'],
+    [-1, '0.9em'],
   ] as const) {
     chooseStep(step)
     expect(chosenStep()).toBe(step)
-    expect(articleStyle()).toEqual({ fontSize, lineHeight })
+    expect(articleStyle()).toEqual({ fontSize })
   }
 })
 

@@ -1,9 +1,9 @@
 import type { HostedTab } from '@/components/tabHost'
 
-const HEADER_HEIGHT = 'calc(44px + var(--safe-top))'
-const BAR_HEIGHT = 'calc(50px + var(--safe-bottom))'
+const HEADER_HEIGHT = 'calc(var(--header-height) + var(--safe-top))'
+const BAR_HEIGHT = 'calc(var(--nav-height) + var(--safe-bottom))'
 /** The raised button in the middle reaches above the bar. */
-export const BAR_WINDOW_HEIGHT = 'calc(60px + var(--safe-bottom))'
+export const BAR_WINDOW_HEIGHT = 'calc(var(--nav-height) + 10px + var(--safe-bottom))'
 
 export const HOME_TAB = 2
 export const BAR = 'index_nav'

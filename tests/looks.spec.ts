@@ -1,0 +1,29 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { MEMBER } from './people'
+import { shown } from './screen'
+
+const sizeOf = (part: Locator) => part.evaluate((element) => parseFloat(getComputedStyle(element).fontSize))
+const boxOf = async (part: Locator) => (await part.boundingBox())!
+
+async function setBrowserFont(page: Page, standard: number) {
+  const tools = await page.context().newCDPSession(page)
+  await tools.send('Page.enable')
+  await tools.send('Page.setFontSizes', { fontSizes: { standard } })
+}
+
+test("texts follow the browser's font size, and the bars make room for them", async ({ page, signIn }) => {
+  await signIn(MEMBER)
+  const label = shown(page, 'index_nav').getByRole('tab', { name: '党务' })
+  const column = shown(page, 'home/home_index').getByRole('tab').first()
+  const usual = await Promise.all([label, column].map(sizeOf))
+
+  await setBrowserFont(page, 32)
+  await expect.poll(() => Promise.all([label, column].map(sizeOf))).toEqual(usual.map((size) => 2 * size))
+  for (const part of [label, column])
+    expect(await part.evaluate((element) => element.scrollHeight - element.clientHeight)).toBe(0)
+  const header = await boxOf(shown(page, 'index').locator('header').first())
+  const tab = await boxOf(shown(page, 'home/home_index'))
+  expect(tab.y).toBe(header.height)
+  expect(tab.y + tab.height).toBe((await boxOf(label)).y)
+})
