@@ -10,8 +10,8 @@ const PHONE = (
 ).split(' ')
 const layout = Object.entries(vue.rules ?? {}).filter(([, rule]) => rule.meta?.type === 'layout')
 
-
-/** Styles are no part of a component's syntax tree: this reads the text. */
+// Styles are no part of a component's syntax tree: this reads the text.
+/** @type {import("eslint").Rule.RuleModule} */
 const textSizes = {
   create: ({ sourceCode, report }) => ({
     Program() {
