@@ -14,15 +14,13 @@ function dateOf(text: string | undefined) {
   return year ? new Date(Number(year), Number(month) - 1) : undefined
 }
 
+const earlier = (one: Date, other: Date) => (one < other ? one : other)
+
 async function pick(win: PageWindow, kind: 'month' | 'year', shown: string, { from, to }: MonthRange) {
   const last = dateOf(to) ?? new Date()
-  const first = dateOf(from)
-  const date = await win.pickDate(
-    kind,
-    dateOf(shown) ?? new Date(),
-    first && first > last ? last : first,
-    last,
-  )
+  const first = earlier(dateOf(from) ?? new Date(1900, 0), last)
+  const wanted = earlier(dateOf(shown) ?? new Date(), last)
+  const date = await win.pickDate(kind, wanted < first ? first : wanted, first, last)
   if (!date) return undefined
   return kind === 'year'
     ? `${date.getFullYear()}`
