@@ -1,8 +1,8 @@
 import { ref } from 'vue'
-import { REFUSED, failureText } from '@/core/messages'
+import { MAY_HAVE_ARRIVED, REFUSED, failureText } from '@/core/messages'
 import { type Coded, succeeded } from '@/core/replies'
 import { clearFocus } from '@/runtime/keyboard'
-import type { Answer } from '@/runtime/request'
+import type { Answer, Failure } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 
 /** In this order; the text of the first that is true is shown and stops what was asked for. */
@@ -14,27 +14,40 @@ export function passes(win: PageWindow, checks: Checks) {
   return !stop
 }
 
+/** As `win.confirm` takes it. */
+export type Question = Parameters<PageWindow['confirm']>
+
 export interface ActionSteps<Body, Input extends unknown[]> {
   checks?: (...input: NoInfer<Input>) => Checks
+  /** Asked after the checks; nothing is sent unless the user agrees. */
+  confirm?: Question | ((...input: NoInfer<Input>) => Question | undefined)
   /** Text of the waiting indicator; without it none is shown. */
   waiting?: string
-  /** Milliseconds from the tap to the checks. */
-  delay?: number
-  /** Sends. It may ask a question first, and answers with nothing when the user thought better of it. */
+  /** Answers with nothing when it has ended by itself, and has told why. */
   send: (...input: Input) => Promise<Answer<Body> | undefined>
   done: (reply: Body, ...input: Input) => unknown
   /** How a refusal or failure is shown: as a toast unless given. */
   failed?: (text: string, reply?: Body) => unknown
+  /** For what must not arrive twice: where the user can see, after a time-out, whether it has arrived. */
+  lookIn?: string
 }
 
-/** A task that doesn't start again before it has ended, however often it is tapped. */
+/**
+ * A task that doesn't start again before it has ended, however often it is tapped, and holds its window until then.
+ * For sends that don't fit `useAction`: replies without a state code, chains of requests.
+ */
 export function useOnce<Input extends unknown[]>(task: (...input: Input) => Promise<unknown>) {
+  const win = useWindow()
   const busy = ref(false)
   async function run(...input: Input) {
     if (busy.value) return
     busy.value = true
     try {
-      await task(...input)
+      await win.stay(() => task(...input))
+    } catch (error) {
+      // Its mask would take all taps for good.
+      win.doneWaiting()
+      throw error
     } finally {
       busy.value = false
     }
@@ -42,24 +55,33 @@ export function useOnce<Input extends unknown[]>(task: (...input: Input) => Prom
   return { busy, run }
 }
 
-/** What a tap that sends does: its checks, the request, once, and its outcome. */
+/** The answer is lost, but the service may have done what was asked. */
+const timedOut = ({ reason, status }: Failure) => reason === 'timeout' || status === 504
+
+/** What a tap that sends does: its checks, its question, the request, once, and its outcome. */
 export function useAction<Body extends Coded, Input extends unknown[] = []>(steps: ActionSteps<Body, Input>) {
   const win = useWindow()
-  const failed = steps.failed ?? ((text: string) => win.toast(text))
+  const { confirm, waiting, lookIn, failed = (text: string) => win.toast(text) } = steps
+
+  function tellFailure(failure: Failure) {
+    if (!timedOut(failure)) return failed(failureText())
+    if (!lookIn) return failed(MAY_HAVE_ARRIVED)
+    return win.alert(`内容可能已经提交。请先到${lookIn}查看，以免重复提交。`, '网络超时')
+  }
 
   return useOnce(async (...input: Input) => {
-    if (steps.delay) {
+    if (!passes(win, steps.checks?.(...input) ?? [])) return
+    const question = typeof confirm === 'function' ? confirm(...input) : confirm
+    if (question && !(await win.confirm(...question))) return
+    if (waiting !== undefined) {
       clearFocus()
-      if (steps.waiting !== undefined) win.wait(steps.waiting)
-      await win.sleep(steps.delay)
+      win.wait(waiting)
     }
-    if (!passes(win, steps.checks?.(...input) ?? [])) return win.doneWaiting()
-    if (steps.waiting !== undefined) win.wait(steps.waiting)
     const answer = await steps.send(...input)
     win.doneWaiting()
     if (!answer) return
     // Nothing is under way any more while an alert tells why.
-    if (!answer.ok) return void failed(failureText())
+    if (!answer.ok) return void tellFailure(answer)
     const reply = answer.body
     if (succeeded(reply)) return steps.done(reply, ...input)
     return void failed(reply.StateInfo || REFUSED, reply)

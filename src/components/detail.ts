@@ -2,6 +2,7 @@ import { type Ref, onBeforeMount, ref } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { useWindow } from '@/runtime/window'
 import { type FailedPage, attempt } from './pagedList'
+import { useRecovery } from './recovery'
 
 /** What a page's `load` made of a reply. */
 export interface Found<Item> {
@@ -16,15 +17,21 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
   const win = useWindow()
   const item = ref() as Ref<Item | undefined>
   const state = ref(LOADING)
+  const failure = ref('')
   let newest = 0
 
   /** The item stays until the new one is there, and when that can't be loaded. */
   async function refresh() {
     const mine = ++newest
+    if (failure.value && !item.value) state.value = LOADING
+    failure.value = ''
     const found = await attempt(load)
     if (mine !== newest) return
-    if ('ok' in found) state.value = found.placeholder ?? failureText()
-    else {
+    if ('ok' in found) {
+      state.value = failure.value = found.placeholder || failureText()
+      // What stays on the screen would pass for current.
+      if (item.value && !found.toast) win.toast(failure.value)
+    } else {
       item.value = found.item
       state.value = found.item ? '' : (found.placeholder ?? NO_DATAS)
     }
@@ -39,6 +46,7 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
   }
 
   win.on('refreshData', refresh)
+  useRecovery(() => failure.value, refresh)
   // Not before the page's own set-up is through: the load may use what stands below this call.
   onBeforeMount(refresh)
   return { item, state, refresh, restart }

@@ -11,7 +11,6 @@ test('a further page draws its own rows, and a changed row itself, not the whole
     {},
     {
       toast: () => {},
-      sleep: () => Promise.resolve(),
     },
   )
   const drawn: number[] = []

@@ -15,7 +15,6 @@ function listOf(options: ListOptions = {}) {
   const toasts: string[] = []
   const list = pagedList<Row>((index) => new Promise((answer) => asked.push({ index, answer })), options, {
     toast: (text) => void toasts.push(text),
-    sleep: () => Promise.resolve(),
   })
   /** One load and its reply; answers with the page that was asked for. */
   async function load(kind: 'refresh' | 'more', reply: Reply) {

@@ -1,11 +1,15 @@
 import { onBeforeMount, reactive } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { type PageWindow, useWindow } from '@/runtime/window'
+import { useRecovery } from './recovery'
+
+/** What has changed, for lists that don't care about everything. */
+export type Change = Record<string, string | number | boolean | undefined>
 
 declare module '@/runtime/events' {
   interface Events {
     /** Something a list or page shows has changed: it loads anew. */
-    refreshData: void
+    refreshData: Change | void
   }
 }
 
@@ -33,12 +37,14 @@ export interface ListOptions {
   single?: boolean
   /** A first page without rows leaves those shown before. Otherwise it empties the list. */
   keepsRows?: boolean
-  /** Milliseconds between a pull-down and its request. */
-  pause?: number
   /** The page makes the first load itself, with `refresh`. */
   waits?: boolean
   /** "refreshData" shows the list from its top, where what was just published stands. */
   fromTop?: boolean
+  /** "refreshData" loads all pages that are shown, so that the user stays where they were. */
+  keepsPages?: boolean
+  /** Whether a "refreshData" with this payload is meant for the list; one without a payload comes as `{}`. */
+  concerns?: (change: Change) => boolean
 }
 
 export interface PagedList<Row> {
@@ -48,11 +54,13 @@ export interface PagedList<Row> {
   loading: '' | 'first' | 'more'
   /** The last further page failed or was empty: the next is asked for at a pull, not by itself. */
   failed: boolean
+  /** The load that failed last, until the next begins. */
+  broken: '' | 'first' | 'more'
   readonly single: boolean
   /** Loads the first page; the rows stay until it is there. */
   refresh: () => Promise<void>
-  /** `refresh` by a pull. */
-  pull: () => Promise<void>
+  /** Loads all pages that are shown; the rows stay until the last is there. */
+  reload: () => Promise<void>
   /** Loads the first page of something else (a search, another month): the rows go at once. */
   restart: () => Promise<void>
   more: () => Promise<void>
@@ -72,7 +80,13 @@ export async function attempt<Page>(load: () => Promise<Page | FailedPage>): Pro
 export function usePagedList<Row extends object>(load: Load<Row>, options: ListOptions = {}) {
   const win = useWindow()
   const list = pagedList(load, options, win)
-  win.on('refreshData', options.fromTop ? list.restart : list.refresh)
+  const { fromTop, keepsPages, concerns = () => true } = options
+  const renew = fromTop ? list.restart : keepsPages ? list.reload : list.refresh
+  win.on('refreshData', (change) => concerns(change ?? {}) && renew())
+  useRecovery(
+    () => list.broken && list.placeholder,
+    () => (list.broken === 'more' ? list.more() : list.reload()),
+  )
   // Not before the page's own set-up is through: the load may use what stands below this call.
   if (!options.waits) onBeforeMount(list.refresh)
   return list
@@ -80,8 +94,8 @@ export function usePagedList<Row extends object>(load: Load<Row>, options: ListO
 
 export function pagedList<Row extends object>(
   load: Load<Row>,
-  { single = false, keepsRows = false, pause = 0 }: ListOptions,
-  win: Pick<PageWindow, 'toast' | 'sleep'>,
+  { single = false, keepsRows = false }: ListOptions,
+  win: Pick<PageWindow, 'toast'>,
 ) {
   let index = 0
   let newest = 0
@@ -92,12 +106,10 @@ export function pagedList<Row extends object>(
     ended: false,
     loading: '',
     failed: false,
+    broken: '',
     single,
     refresh: () => show(1),
-    async pull() {
-      if (pause) await win.sleep(pause)
-      await show(1)
-    },
+    reload: () => show(1, list.rows.length ? index : 1),
     restart() {
       Object.assign(list, { rows: [], placeholder: LOADING })
       return show(1)
@@ -109,22 +121,35 @@ export function pagedList<Row extends object>(
   }
   const list = reactive(own) as PagedList<Row>
 
-  async function show(wanted: number) {
+  async function show(first: number, last = first) {
     const mine = ++newest
-    list.loading = wanted === 1 ? 'first' : 'more'
-    const page = await attempt(() => load(wanted))
-    // A newer load has taken over.
-    if (mine !== newest) return
+    const kind = first === 1 ? 'first' : 'more'
+    if (list.broken && !list.rows.length) list.placeholder = LOADING
+    Object.assign(list, { loading: kind, broken: '' })
+    const pages: RowsPage<Row>[] = []
+    for (let wanted = first; wanted <= last; wanted++) {
+      const page = await attempt(() => load(wanted))
+      // A newer load has taken over.
+      if (mine !== newest) return
+      if ('ok' in page) return fail(page, kind)
+      pages.push(page)
+      if (page.ends || !page.rows.length) break
+    }
     list.loading = ''
-    list.failed = wanted > 1 && ('ok' in page || !page.rows.length)
-    if (wanted === 1) list.ended = false
-    if ('ok' in page) list.placeholder = page.placeholder ?? failureText()
-    else take(page, wanted)
-    if (page.toast) win.toast(page.toast)
+    pages.forEach((page, place) => take(page, first + place))
   }
 
-  function take({ rows, ends, placeholder = NO_DATAS }: RowsPage<Row>, wanted: number) {
-    list.placeholder = placeholder
+  function fail({ placeholder, toast }: FailedPage, kind: 'first' | 'more') {
+    Object.assign(list, { loading: '', broken: kind, failed: kind === 'more', ended: false })
+    list.placeholder = placeholder || failureText()
+    // Rows that stay would pass for current; of a further page the list's foot tells.
+    const told = toast || (kind === 'first' && list.rows.length > 0 && list.placeholder)
+    if (told) win.toast(told)
+  }
+
+  function take({ rows, ends, placeholder = NO_DATAS, toast }: RowsPage<Row>, wanted: number) {
+    Object.assign(list, { placeholder, failed: wanted > 1 && !rows.length, ended: false })
+    if (toast) win.toast(toast)
     if (wanted === 1 && !rows.length && keepsRows && list.rows.length) return
     index = wanted
     if (wanted === 1) list.rows = rows

@@ -3,8 +3,8 @@ import { type PageWindow, useWindow } from '@/runtime/window'
 
 const CANCEL = '取消'
 
-export const confirmDeletion = async (win: PageWindow) =>
-  (await win.confirm('确认删除吗？', '删除', ['删除', '取消'])) === 0
+/** The usual question before a deletion, for an action's `confirm`. */
+export const DELETION: Parameters<PageWindow['confirm']> = ['确认删除吗？', '删除', '删除']
 
 /** Questions with a confirming and a cancelling button, in the platform's order: on iOS the confirming one is last. */
 export function useTwoButtons() {
@@ -12,9 +12,6 @@ export function useTwoButtons() {
   const buttons = (confirm: string) => (isIOS() ? [CANCEL, confirm] : [confirm, CANCEL])
   const place = () => (isIOS() ? 1 : 0)
   return {
-    confirm: async (text: string, title: string, confirm = '确定') =>
-      (await win.confirm(text, title, buttons(confirm))) === place(),
-
     /** Answers with what was entered, or nothing when cancelled. */
     async prompt(text: string, title: string, hint: string, kind?: 'text' | 'password' | 'tel') {
       const { index, value } = await win.prompt(text, title, hint, buttons('确定'), kind)

@@ -12,6 +12,8 @@ export const CANNOT_CONNECT = '无法连接到服务器,请检查你的网络或
 export const NO_ADDRESS = '无法打开该链接'
 /** Stands in for the reason when a service refuses without one. */
 export const REFUSED = '操作失败，请稍后重试'
+/** A send whose answer never came. */
+export const MAY_HAVE_ARRIVED = '网络超时，操作可能已经生效，请确认后再试'
 
 /** What a request that got no usable reply shows. */
 export const failureText = () => (networkConnected() ? SYSTEM_ERROR : NO_NETWORK)

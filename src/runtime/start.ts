@@ -1,11 +1,14 @@
 import { createApp } from 'vue'
 import { startHistory } from './history'
 import PhoneScreen from './view/PhoneScreen.vue'
-import { countLayers, openWindow, pressBack, setHome, tellAll } from './windows'
+import { countLayers, isSending, openWindow, pressBack, setHome, tellAll } from './windows'
 
 /** Turns the document into the phone's screen and opens the first page. */
 export async function startPhone(home: string, page = home, extras: object = {}) {
   document.addEventListener('visibilitychange', () => tellAll(document.hidden ? 'paused' : 'resumed'))
+  addEventListener('beforeunload', (event) => {
+    if (isSending()) event.preventDefault()
+  })
   // Older Apple phones show pressed buttons only when somebody listens for touches.
   document.addEventListener('touchstart', () => {}, { passive: true })
   await startHistory(countLayers, pressBack)

@@ -213,7 +213,7 @@ test('back: a dialog first, then the rule of a shown child, then the window; the
   await open('main')
   await open('tab', {}, { child: {} }, opened.main)
   await open('detail', {}, {}, opened.main)
-  const answer = opened.detail!.confirm('要删除吗？', '提示', ['取消', '确定'])
+  const answer = opened.detail!.choose('要删除吗？', '提示', ['取消', '确定'])
   pressBack()
   expect(await answer).toBe(-1)
   expect(stack.at(-1)!.closing).toBe(false)

@@ -13,6 +13,7 @@ import {
   chosenDate,
   dateColumns,
 } from './overlay/columns'
+import { isIOS } from './phone'
 import { type RequestOptions, request } from './request'
 import { type WindowNode, findWindow, stack, topWindow } from './tree'
 import {
@@ -24,6 +25,7 @@ import {
   isVisible,
   openWindow,
   reloadNode,
+  rootOf,
   showNode,
   standing,
 } from './windows'
@@ -33,7 +35,12 @@ type OpenArguments<Path extends PagePath> =
     ? [extras?: Extras<Path>, options?: OpenOptions]
     : [extras: Extras<Path>, options?: OpenOptions]
 
-type Payload<Name extends EventName> = PayloadOf<Name> extends void ? [] : [payload: PayloadOf<Name>]
+type Payload<Name extends EventName> =
+  PayloadOf<Name> extends void
+    ? []
+    : void extends PayloadOf<Name>
+      ? [payload?: PayloadOf<Name>]
+      : [payload: PayloadOf<Name>]
 
 const never = new Promise<never>(() => {})
 
@@ -47,6 +54,7 @@ export class PageWindow {
   private moments: Partial<Record<Moment, (() => void)[]>> = {}
   private backRule?: () => void
   private swipeRule?: (step: 1 | -1) => void
+  private stays = 0
   private holds = 0
   private heldTaps: (() => void)[] = []
   private stands = false
@@ -91,6 +99,9 @@ export class PageWindow {
     if (node) closeNode(node)
   }
 
+  /** Closes this window together with its hosts, whatever their rules for back. */
+  leave = () => closeNode(rootOf(this.node))
+
   /** Closes every other window of the phone. */
   closeOthers = () => {
     const kept = new Set<WindowNode>()
@@ -111,18 +122,19 @@ export class PageWindow {
     this.backRule = rule
   }
 
-  /** Back does nothing here until the work is done: whoever left would never hear how it went. */
-  async stay<T>(work: Promise<T>): Promise<T> {
-    const [rule, nothing] = [this.backRule, () => {}]
-    this.backRule = nothing
+  /** Until the work is done the user can't go back, and the browser asks before it leaves. Pages have it from `useAction`. */
+  async stay<T>(work: () => Promise<T>): Promise<T> {
+    this.stays++
     try {
-      return await work
+      return await work()
     } finally {
-      if (this.backRule === nothing) this.backRule = rule
+      this.stays--
     }
   }
 
-  /** The header's back control: the same as the phone's back key. */
+  isStaying = () => this.stays > 0
+
+  /** What the phone's back key does here. */
   back = () => backFrom(this.node)
 
   /** For pages with an embedded site: steps back in it first, and is a back press when it can't. */
@@ -275,8 +287,15 @@ export class PageWindow {
     if (beneath) void standing.get(beneath)?.alert(text)
   }
 
-  /** Answers with the index of the button; -1 when dismissed. */
-  async confirm(text: string, title: string, buttons: string[]) {
+  /** Yes or no, with the buttons in the phone's own order. Back says no. */
+  async confirm(text: string, title = '提示', yes = '确定', no = '取消') {
+    const buttons = isIOS() ? [no, yes] : [yes, no]
+    const answer = await this.ask<{ index: number }>(MessageDialog, { text, title, buttons, yes })
+    return answer?.index === buttons.indexOf(yes)
+  }
+
+  /** Between ways that both lead on. Answers with the index of the button; -1 when dismissed. */
+  async choose(text: string, title: string, buttons: string[]) {
     return (await this.ask<{ index: number }>(MessageDialog, { text, title, buttons }))?.index ?? -1
   }
 

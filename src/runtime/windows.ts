@@ -1,6 +1,6 @@
 import { deliverFired, copied } from './events'
 import { alignHistory } from './history'
-import { dismissTop, overlays } from './overlays'
+import { dismissTop, overlays, showToast, toast, waitings } from './overlays'
 import { normalId } from './pages'
 import {
   type Placement,
@@ -88,7 +88,7 @@ function changeShown(change: () => void) {
   alignHistory()
 }
 
-const rootOf = (node: WindowNode): WindowNode => (node.host ? rootOf(node.host) : node)
+export const rootOf = (node: WindowNode): WindowNode => (node.host ? rootOf(node.host) : node)
 
 export function closeNode(node: WindowNode) {
   if (!isOpen(node)) return
@@ -139,8 +139,17 @@ function withBackRule(node: WindowNode): PageWindow | undefined {
 export function pressBack() {
   if (dismissTop()) return
   const top = topWindow()
-  if (top) backIn(top)
+  if (top && mayLeave(top)) backIn(top)
 }
+
+/** Not while a page in the window sends: whoever left would never hear how it went. */
+export function mayLeave(node: WindowNode) {
+  const held = [...below([rootOf(node)])].some((each) => standing.get(each)?.isStaying())
+  if (held && !waitings.size && !toast.text) showToast('正在处理，请稍候...')
+  return !held
+}
+
+export const isSending = () => [...standing.values()].some((page) => page.isStaying())
 
 /** How many things back can take away. */
 export const countLayers = () => stack.filter(isShown).length + overlays.length

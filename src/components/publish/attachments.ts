@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { confirmDeletion } from '@/core/dialogs'
+import { DELETION } from '@/core/dialogs'
 import { NO_NETWORK } from '@/core/messages'
 import { type FileEntity, type Upload, useUploads } from '@/core/uploads'
 import { readFile, removeFile } from '@/runtime/files'
@@ -54,10 +54,7 @@ export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: Att
   })
 
   async function deleteAcc(file: FileEntity) {
-    if (!(await confirmDeletion(win))) return
-    win.wait('删除中...')
-    await win.sleep(500)
-    win.doneWaiting()
+    if (!(await win.confirm(...DELETION))) return
     form.list = form.list.filter((one) => one !== file)
     win.toast('删除成功')
   }

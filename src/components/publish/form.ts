@@ -2,7 +2,6 @@ import { computed, reactive, toRef } from 'vue'
 import { plainText } from '@/core/texts'
 import type { Coded } from '@/core/replies'
 import { type FileEntity, imgEntity } from '@/core/uploads'
-import { useWindow } from '@/runtime/window'
 import { type ActionSteps, useAction } from '../action'
 import { type AttachmentRules, useFormAttachments } from './attachments'
 import { useDraft } from './draft'
@@ -34,7 +33,6 @@ export type PublishForm = ReturnType<typeof usePublishForm>
 /** What publishing forms share, drawn by `PublishForm`. A failure leaves everything as it was entered. */
 export function usePublishForm<Body extends Coded>(rules: PublishRules<Body>) {
   const { draftKey, plain, item } = rules
-  const win = useWindow()
   // A changed item has a draft of its own: the text of a new one waits where it is.
   const { draft, forget } = useDraft(draftKey && draftKey + (item?.Guid ?? ''), item?.content ?? '')
   const pictures = useFormPictures(rules.pictures)
@@ -43,7 +41,6 @@ export function usePublishForm<Body extends Coded>(rules: PublishRules<Body>) {
   pictures.list = (item?.pictures ?? []).map(imgEntity)
   attachments.list = item?.attachments ?? []
 
-  // Live, since the user may type on between the tap and the checks.
   const entered: Entered = reactive({
     content: draft,
     text: computed(() => (plain ? draft.value.trim() : plainText(draft.value))),
@@ -51,9 +48,8 @@ export function usePublishForm<Body extends Coded>(rules: PublishRules<Body>) {
     attachments: toRef(attachments, 'list'),
   })
   const { run } = useAction<Body, [Entered]>({
+    lookIn: '列表',
     ...rules,
-    // Whoever left now would find the text again and publish it twice.
-    send: (sent) => win.stay(rules.send(sent)),
     done(reply, sent) {
       forget()
       return rules.done(reply, sent)

@@ -51,16 +51,15 @@ export async function sendPictures(
   rules: SendRules,
   arrived: (entity: FileEntity, path: string) => void,
 ) {
-  let outcome = paths.length ? '图片上传完成!' : ''
-  for (const path of paths) {
-    win.wait('图片正在上传，请稍后...')
-    const sent = await sendPicture(win, path, rules)
-    if (!sent.ok) {
-      outcome = sent.reason
-      break
+  const outcome = await win.stay(async () => {
+    for (const [place, path] of paths.entries()) {
+      win.wait(paths.length > 1 ? `上传图片 ${place + 1}/${paths.length}` : '图片正在上传，请稍后...')
+      const sent = await sendPicture(win, path, rules)
+      if (!sent.ok) return sent.reason
+      arrived(sent.entity, path)
     }
-    arrived(sent.entity, path)
-  }
+    return paths.length ? '图片上传完成!' : ''
+  })
   win.doneWaiting()
   win.toast(outcome)
 }

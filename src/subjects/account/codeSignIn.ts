@@ -48,7 +48,7 @@ export function useCodeSignIn() {
   async function offerPassword(registerPhoneNumber: string) {
     // From here on the user is signed in: back leads into the app.
     win.onBack(() => openFreshMainScreen(win))
-    const answer = await win.confirm('是否马上去设置登录密码？', '设置登录密码', ['稍后设置', '马上设置'])
+    const answer = await win.choose('是否马上去设置登录密码？', '设置登录密码', ['稍后设置', '马上设置'])
     if (answer === 1) win.open('login/setting_password', { registerPhoneNumber }, { fresh: true })
     else openFreshMainScreen(win)
   }

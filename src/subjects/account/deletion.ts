@@ -62,9 +62,8 @@ export function useAccountDeletion(prove: ReturnType<typeof useAccountProof>) {
   })
 
   return async function startDeleteSelf() {
-    if ((await win.confirm(WARNING, '重要提醒', ['确认', '取消'])) !== 0) return
+    if (!(await win.confirm(WARNING, '重要提醒', '确认'))) return
     const proof = await prove(TEXTS)
-    // Whoever left now would stay signed in to an account that is gone.
-    if (proof) await win.stay(doDelUser.run(proof.password))
+    if (proof) await doDelUser.run(proof.password)
   }
 }

@@ -53,7 +53,7 @@ export function useCodeCheck() {
 /** Has the user prove the account by its password or a code. Answers with the password, empty after a code. */
 export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
   const win = useWindow()
-  const { confirm, prompt } = useTwoButtons()
+  const { prompt } = useTwoButtons()
   const { getWrapped } = useRequests()
   const { GET_VRECODE_URL } = useAccountEndpoints()
   const checkCode = useCodeCheck()
@@ -72,7 +72,7 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
   }
 
   async function receiveCode(texts: ProofTexts) {
-    if (!(await confirm('确定要获取验证码吗？', texts.phone, '获取验证码'))) return false
+    if (!(await win.confirm('确定要获取验证码吗？', texts.phone, '获取验证码'))) return false
     const mobile = await win.mine(currentPhone())
     if (!(await sendCode(mobile))) return false
     const code = await prompt(texts.code, '温馨提示', '请输入短信验证码', 'tel')
@@ -93,7 +93,6 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
     win.toast(problem || '短信验证码获取成功')
     if (problem) return false
     cache.set(sentKey, Date.now())
-    await win.sleep(1500)
     return true
   }
 }

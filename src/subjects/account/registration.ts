@@ -48,7 +48,7 @@ export function useRegistration() {
 
   async function offerOtherWays() {
     const text = '该手机号已经注册过了,您可以选择：'
-    const way = await win.confirm(text, '用户您好！', ['找回密码', '马上登录'])
+    const way = await win.choose(text, '用户您好！', ['找回密码', '马上登录'])
     if (way === 0) win.open('login/forget_password')
     if (way === 1) openSignIn(win)
   }

@@ -1,4 +1,3 @@
-import { useTwoButtons } from '@/core/dialogs'
 import { useWindow } from '@/runtime/window'
 import { clearUserInfo } from './session'
 import { openFreshMainScreen } from './windows'
@@ -7,13 +6,12 @@ const DOUBLE_TAP = 800
 
 export function useSignOut() {
   const win = useWindow()
-  const { confirm } = useTwoButtons()
   let tapped = 0
 
   return async function signOut() {
     const again = Date.now() - tapped <= DOUBLE_TAP
     tapped = Date.now()
-    if (again || !(await confirm('确定要退出登录吗？', '退出登录'))) return
+    if (again || !(await win.confirm('确定要退出登录吗？', '退出登录'))) return
     clearUserInfo()
     openFreshMainScreen(win)
   }

@@ -34,8 +34,8 @@ export function useOpennessForm({ identify, item, actem, NewsType = _IDENTIFER_D
       pictures: edited.FileEntityList,
       attachments: actem,
     },
-    waiting: '',
-    delay: 2000,
+    waiting: edited ? '正在保存...' : '正在发布...',
+    lookIn: '党务公开列表',
     checks: ({ text }) => [[!title.value.trim() || !text, '标题或内容不能为空']],
     send: ({ content, pictures, attachments }) =>
       postJson(edited ? POST_UPDATE_API : POST_OPEN_API, {

@@ -1,5 +1,5 @@
 import { useAction } from '@/components/action'
-import { confirmDeletion } from '@/core/dialogs'
+import { DELETION } from '@/core/dialogs'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
@@ -15,8 +15,8 @@ export function useRemoval({ Guid, NewsType }: DetailExtras) {
   const { DELETE_NEWS_API } = useBranchNewsEndpoints()
 
   const { run } = useAction({
+    confirm: DELETION,
     waiting: '删除中...',
-    delay: 500,
     send: () => getWrapped(DELETE_NEWS_API, { Token: LOGIN_TOKEN, Guid, NewsType }),
     done() {
       win.toast('删除成功')
@@ -25,7 +25,5 @@ export function useRemoval({ Guid, NewsType }: DetailExtras) {
     },
   })
 
-  return async () => {
-    if (await confirmDeletion(win)) await win.stay(run())
-  }
+  return run
 }

@@ -8,12 +8,8 @@ export function useClearCaches() {
   const win = useWindow()
 
   return async function clearCaches() {
-    if ((await win.confirm('确定要清除缓存吗？', '清除缓存', ['确定', '取消'])) !== 0) return
-    win.wait('正在清理中...')
+    if (!(await win.confirm('确定要清除缓存吗？', '清除缓存'))) return
     cache.removeByPrefix(CACHES)
-    await win.sleep(1000)
-    win.wait('清理完成')
-    await win.sleep(300)
-    win.doneWaiting()
+    win.toast('清理完成')
   }
 }

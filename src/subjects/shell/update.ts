@@ -41,7 +41,7 @@ export function useUpdates() {
     return newest && Number(newest.versionCode) > VersionCode ? { newer: newest } : {}
   }
 
-  const agreesTo = async (text: string) => (await win.confirm(text, TITLE, ['立即更新', '取消'])) === 0
+  const agreesTo = (text: string) => win.confirm(text, TITLE, '立即更新')
 
   async function offer({ description, downloadUrl }: AppUpdateInfo, otherwise: string, problemTitle: string) {
     if (!(await agreesTo(description || otherwise))) return

@@ -1,0 +1,30 @@
+import type { Coded } from '@/core/replies'
+import { type ActionSteps, useAction } from './action'
+import { useDraft } from './publish/draft'
+
+export interface FormRules<Fields, Body> extends ActionSteps<Body, [NoInfer<Fields>]> {
+  /** What the form begins with. */
+  fields: Fields
+  /** Where the cache store keeps what is entered until it is sent; it isn't kept without one. */
+  draftKey?: string
+}
+
+const trimmed = <Fields extends object>(entries: Fields) =>
+  Object.fromEntries(
+    Object.entries(entries).map(([name, value]) => [name, typeof value === 'string' ? value.trim() : value]),
+  ) as Fields
+
+/** Fields, checks and one send. `entries` are for `v-model`; the steps get them without blanks around the texts. */
+export function useForm<Fields extends object, Body extends Coded>(rules: FormRules<Fields, Body>) {
+  const { draft, forget } = useDraft(rules.draftKey, rules.fields)
+  // A draft of an older version of the form lacks the newer fields.
+  const entries = Object.assign(draft.value, { ...rules.fields, ...draft.value })
+  const { busy, run } = useAction<Body, [Fields]>({
+    ...rules,
+    done(reply, sent) {
+      forget()
+      return rules.done(reply, sent)
+    },
+  })
+  return { entries, busy, submit: () => run(trimmed(entries)) }
+}
