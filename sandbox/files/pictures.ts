@@ -1,7 +1,12 @@
 import { readFile } from 'node:fs/promises'
 import { Sent, type Routes } from '../frame/call'
 
-const TYPES: Record<string, string> = { jpg: 'image/jpeg', pdf: 'application/pdf', mp3: 'audio/mpeg' }
+const TYPES: Record<string, string> = {
+  jpg: 'image/jpeg',
+  pdf: 'application/pdf',
+  mp3: 'audio/mpeg',
+  mp4: 'video/mp4',
+}
 
 /** One of the sandbox's own files, by its plain name. */
 export async function readPicture(name = '') {

@@ -98,5 +98,15 @@ function send(res: ServerResponse, reply: object, callback?: unknown) {
   res.statusCode = sent.status
   res.setHeader('Content-Type', sent.type)
   res.setHeader('Cache-Control', 'no-store')
-  res.end(sent.body)
+  res.end(sent.type.startsWith('video/') ? askedRange(res, sent.body) : sent.body)
+}
+
+/** A player can only jump about in a film that comes in ranges. */
+function askedRange(res: ServerResponse, body: Sent['body']) {
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(res.req.headers.range ?? '') ?? []
+  if (!from) return body
+  const part = body.slice(Number(from), to ? Number(to) + 1 : undefined)
+  res.statusCode = 206
+  res.setHeader('Content-Range', `bytes ${from}-${Number(from) + part.length - 1}/${body.length}`)
+  return part
 }

@@ -6,6 +6,7 @@ import { article } from '../seed/articles'
 import { branchNewsRow, visibleNews } from '../seed/branch-news'
 import { columnLength, newsItem, PHONE_NEWSPAPER } from '../seed/platform-news'
 import { useTopics } from '../seed/topics'
+import { videosOf } from '../seed/videos'
 
 const PAGE_SIZE = 10
 const NEWS = 2257
@@ -29,7 +30,7 @@ const KINDS = [
 
 function feedItem(call: Call, order: number) {
   const kind = KINDS[order % KINDS.length] ?? ''
-  const { title, intro, time, pictures } = article(call.world, order)
+  const { intro, time, pictures } = article(call.world, order)
   const news = {
     ...newsItem(call, NEWS, order),
     DataType: 'xfzx',
@@ -48,17 +49,21 @@ function feedItem(call: Call, order: number) {
         ? { ...branchNewsRow(call, row), DataType: kind, Id: order, ClassId: 60, ClassName: '党务' }
         : news
     }
-    case 'ycjy':
+    case 'ycjy': {
+      const films = videosOf(call, String(VIDEOS))
+      const film = films[Math.floor(order / KINDS.length) % films.length]!
       return {
         ...news,
         DataType: kind,
-        Id: order + 1,
+        Id: film.id,
         ClassId: VIDEOS,
         ClassName: '远程教育',
-        NewsTitle: title,
-        ThemePic: cover,
+        NewsTitle: film.name,
+        NewsIntro: film.describes,
+        ThemePic: film.cover,
         AddTime: time,
       }
+    }
     case 'moru_zt': {
       const topics = useTopics(call)
       return {

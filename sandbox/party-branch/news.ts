@@ -2,6 +2,7 @@ import type { FileEntity } from '@/core/uploads'
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, many, one } from '../frame/replies'
 import { allow, ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
+import { settings } from '../frame/settings'
 import {
   branchNewsDetail,
   branchNewsRow,
@@ -10,6 +11,7 @@ import {
   visibleNews,
   type BranchNews,
 } from '../seed/branch-news'
+import { RIVER, useBranches } from '../seed/branches'
 import { guid } from '../seed/identifiers'
 
 function find(call: Call, id: string) {
@@ -25,6 +27,14 @@ function ownItem(call: Call, id: string) {
   return item
 }
 
+/** A member reads their own branch's columns; the public token those of the branch that is named, or of the first. */
+function askedBranch(call: Call) {
+  if (call.text('Token') !== settings.tokens.COMMON_TOKEN) return signedInMember(call).member.branch
+  const branches = useBranches(call.world)
+  const named = branches.find(({ OrganizCode }) => OrganizCode === call.text('OrganizCode'))
+  return named ?? branches.find(({ OrganizID }) => OrganizID === RIVER)!
+}
+
 function written(call: Call) {
   const text = call.text('NewsContent').replace(/<[^>]*>|&nbsp;/g, '')
   if (!call.text('NewsTitle').trim() || !text.trim()) throw new Refusal('标题或内容不能为空')
@@ -38,7 +48,7 @@ function written(call: Call) {
 
 export const routes: Routes = {
   '/moru/v1/get/news/list': (call) => {
-    const { branch } = signedInMember(call).member
+    const branch = askedBranch(call)
     const word = call.text('KeyWord')
     const rows = visibleNews(call, branch, call.text('Identifer') || OPENNESS).filter(({ title }) =>
       title.includes(word),

@@ -1,4 +1,5 @@
 import { HOUR, type World } from '../frame/world'
+import { STUDY_TEXTS } from './study-texts'
 
 /** A piece of news: told once, used by every service that has something to read. */
 export interface Article {
@@ -126,14 +127,15 @@ const closing =
 /** Article number `order` (from 0) of a column, newest first; `column` keeps two columns from looking alike. */
 export function article(world: World, order: number, column = 0): Article {
   const turn = order + column * 5
-  const [title, intro, text] = events[turn % events.length] ?? ['', '', '']
+  const texts = STUDY_TEXTS[column] ?? events
+  const [title, intro, text] = texts[turn % texts.length] ?? ['', '', '']
   const place = places[(turn + Math.floor(turn / events.length)) % places.length] ?? ''
   const issue = Math.floor(order / (events.length * places.length))
   const picture = (step: number) => `landscape-${((turn * 5 + step * 7) % 12) + 1}.jpg`
   return {
     title: title.replace('#', place) + (issue ? `（续${issue}）` : ''),
     intro,
-    paragraphs: [`本报讯　${intro}`, text, closing],
+    paragraphs: texts === events ? [`本报讯　${intro}`, text, closing] : [intro, text],
     pictures: [picture(0), picture(1), `room-${(turn % 4) + 1}.jpg`],
     time: world.now() - HOUR / 4 - order * 5 * HOUR - (column % 7) * HOUR,
   }

@@ -5,6 +5,7 @@ import { DAY, seed } from '../frame/world'
 import { articleHtml } from './articles'
 import { useBranches, type Branch } from './branches'
 import { guid } from './identifiers'
+import { LESSONS } from './study-texts'
 
 /** An item of a branch's own columns: openness, minutes and others. */
 export interface BranchNews {
@@ -59,6 +60,13 @@ const texts: Record<string, [title: string, text: string][]> = {
     ['主题党日活动经费公开', '活动经费用于场地、资料和交通，结余转入下次活动。'],
     ['党务公开示例', '这是一篇示例，供支部撰写公开内容时参考。'],
   ],
+  // The columns of the two studies
+  ...Object.fromEntries(
+    ['news_1013', 'news_1014', 'news_1015'].map((column, at) => [
+      column,
+      LESSONS.slice(at * 2).map(([title, intro, text]) => [title, intro + text]),
+    ]),
+  ),
   [MINUTES]: [
     ['支部党员大会会议记录', '会议学习了冬季农业生产政策，讨论了明年的工作安排，并进行了表决。'],
     ['支委会会议记录', '会议研究了困难家庭帮扶名单，明确了走访分工。'],

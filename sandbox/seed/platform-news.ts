@@ -37,6 +37,8 @@ export function newsItem(call: Call, classId: number, order: number) {
     Id,
     ClassId: classId,
     NewsTitle: titleOf(classId, order, told),
+    NewsIntro: told.intro,
+    NewsOrigin: '清河融媒',
     PostTime: time,
     ThemePic: classId === PHONE_NEWSPAPER ? addresses.slice(0, 1) : shown ? addresses[0] : '',
     ThemePicArr: addresses.slice(0, shown),

@@ -18,6 +18,8 @@ export interface Settings {
     MESSAGE_CENTRE_URL: string
     /** The message centre while `DEBUG` is on. */
     MESSAGE_CENTRE_TEST_URL: string
+    /** The courseware gateway. */
+    BASE_MICRO_VIDEO_URL: string
     IM_INDEX_URL: string
     MORU_WAP_URL: string
     QRCODE_PR_BF: string
@@ -37,7 +39,8 @@ export interface Settings {
   }
   /** Outside services that are one whole address each. */
   outside: {
-    wlkeUploadDuration: string
+    /** The remote-education platform takes what members have watched. */
+    YJPT_SAVERECORD_URL: string
     /** Takes posts with pictures about problems of the app. */
     POST_URL: string
     insuranceURL: string
@@ -60,6 +63,8 @@ export interface Settings {
   KIVO_REGION_ID: string
   /** The dotted organisation-code prefix of the group company's branches. */
   PERMISSION_ORG_CODE: string
+  /** The party school's home offers their training classes to those who take part in one. */
+  TRAINING_CARD: boolean
   /** What the app is, in one line, for those it is shared with. */
   APP_DESCRIPTION: string
   SERVICE_HOTLINE: string

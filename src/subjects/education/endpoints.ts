@@ -1,7 +1,6 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { StateReply } from '@/core/replies'
-import { settings } from '@/core/settings'
 import type { ClassroomListReply } from './records'
 
 export const useEducationEndpoints = defineEndpoints(({ WLKT_URL, GUDO_API_URL }) => {
@@ -15,7 +14,6 @@ export const useEducationEndpoints = defineEndpoints(({ WLKT_URL, GUDO_API_URL }
     ID_VIDEO_API: wlkeVideoPlayUrl,
     wlkeWyVideoPlayUrl: at<StateReply>(WLKT_URL, '/moru/get/VideoWyData.action'),
     TOP_VIDEO_API: at<ClassroomListReply>(WLKT_URL, '/app/getPlayNumResourceDataUrl.action'),
-    wlkeUploadDuration: settings().outside.wlkeUploadDuration,
 
     // Micro tests
     WCSLIST_URL: at<StateReply>(GUDO_API_URL, '/moru/v1/get/microexam/list?format=json'),
