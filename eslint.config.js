@@ -59,6 +59,19 @@ export default defineConfig(
   },
   { files: ['src/**'], ignores: ['src/runtime/**'], rules: { 'no-console': 'error' } },
   { files: ['src/**/*.vue'], rules: { 'house/text-sizes': 'error' } },
+  {
+    files: ['src/**'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        ...['parse', 'canParse'].map((property) => ({
+          object: 'URL',
+          property,
+          message: 'Older phones lack it: use parseAddress of src/runtime/address.ts.',
+        })),
+      ],
+    },
+  },
   { files: ['src/components/**'], rules: { 'vue/no-restricted-syntax': 'off' } },
   {
     // A module runs once for all windows and users. (In a component's setup, `let` belongs to the window.)

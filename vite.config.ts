@@ -1,16 +1,17 @@
 import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
-import { type Connect, type Plugin, defineConfig, transformWithOxc } from 'vite'
+import { type Plugin, defineConfig, transformWithOxc } from 'vite'
 import project from './package.json' with { type: 'json' }
 import { sandbox } from './sandbox/plugin.ts'
+import { contentPolicy } from './scripts/content-policy.ts'
 import { writePageTypes } from './scripts/page-types.ts'
 
 export default defineConfig({
   plugins: [
     vue({ features: { optionsAPI: false } }),
     pageTypes(),
-    unframed(),
+    contentPolicy(),
     versioned(),
     packageWorker(),
     sandbox(),
@@ -57,19 +58,6 @@ function pageTypes(): Plugin {
         quiet = setTimeout(write, 300).unref()
       })
     },
-  }
-}
-
-/** Nobody may frame the app. Sites of the sandbox play outside sites, which the app does frame. */
-function unframed(): Plugin {
-  const deny: Connect.NextHandleFunction = (req, res, next) => {
-    if (!req.url?.startsWith('/sandbox/')) res.setHeader('X-Frame-Options', 'DENY')
-    next()
-  }
-  return {
-    name: 'unframed',
-    configureServer: ({ middlewares }) => void middlewares.use(deny),
-    configurePreviewServer: ({ middlewares }) => void middlewares.use(deny),
   }
 }
 

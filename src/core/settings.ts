@@ -7,7 +7,10 @@ export interface Settings {
   sandbox: boolean
   /** The debug log, and the test user centre. */
   DEBUG: boolean
-  /** Takes every request for a service, whose address follows it encoded. None when it is empty. */
+  /**
+   * Takes every request for a service, whose address follows it encoded. None when it is empty.
+   * On the app's origin its answers need `Content-Security-Policy: sandbox`, or a forwarded page can read the token.
+   */
   forwarder: string
   hosts: {
     BASE_COMMON_URL: string

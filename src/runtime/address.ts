@@ -9,4 +9,13 @@ export const at = <Reply = unknown>(base: string, path: string): Address<Reply> 
 /** Whether it is absolute http(s): nothing else is opened or asked. */
 export const isWebAddress = (address: string) => /^https?:\/\/[^/]/i.test(address)
 
-export const isAppOrigin = (address: string) => URL.parse(address)?.origin === location.origin
+/** The parts of an absolute address; nothing for any other text. */
+export function parseAddress(address: string) {
+  try {
+    return new URL(address)
+  } catch {
+    return undefined
+  }
+}
+
+export const isAppOrigin = (address: string) => parseAddress(address)?.origin === location.origin

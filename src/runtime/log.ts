@@ -1,10 +1,15 @@
 import { hearAnswers } from './request'
 
-const SECRET = /token|passw|pwd|vrecode|validatecode|sig$|idcard/i
+const SECRET = /token|passw|pwd|vrecode|validatecode|sig$|idcard|(?:card|account)(?:no|number)?$/i
+/** Card, account and identity numbers under any other name, or inside a text. */
+const LONG_NUMBER = /\d(?: ?\d){14,}X?/gi
 
-/** A reply as text without its tokens, passwords, codes, signatures and identity numbers. */
+/** A reply as text without its tokens, passwords, codes, signatures, and identity, card and account numbers. */
 export const masked = (reply: unknown) =>
-  JSON.stringify(reply, (name, value: unknown) => (value && SECRET.test(name) ? '***' : value))
+  JSON.stringify(reply, (name, value: unknown) => {
+    if (value && SECRET.test(name)) return '***'
+    return typeof value === 'string' ? value.replace(LONG_NUMBER, '***') : value
+  })
 
 /** The debug log: what the services answer. Addresses stay out of it, since they carry what was asked. */
 export const logAnswers = () =>

@@ -67,11 +67,23 @@ test('the debug log hides what opens an account, and keeps the rest readable', (
     SelfInfo: { UserSig: 's3' },
     IDCard: 's4',
     PassWord: 's5',
+    BankCard: 's6',
+    CardNumber: 's7',
+    PublicAccount: 's8',
+    Remark: '转入6200 0000 0000 0000 017',
   }
   const text = masked({ StateCode: 200, EntityT: { ...secrets, OrganizCode: '36.1' } })
-  expect(text).not.toMatch(/s\d/)
+  expect(text).not.toMatch(/s\d|0000/)
   expect(text).toContain('"StateCode":200')
   expect(text).toContain('"OrganizCode":"36.1"')
+})
+
+test('null rows are dropped from every list of a reply, and null fields stay', async () => {
+  replies('reply({"EntityListT":[null,{"Files":[ null ],"Title":null},null],"Counts":[0,null,""]})')
+  expect(await request('https://a.example/', { wrapped: true })).toHaveProperty('body', {
+    EntityListT: [{ Files: [], Title: null }],
+    Counts: [0, ''],
+  })
 })
 
 test.each(['null', 'reply(null)', ''])('a reply without anything in it is a failure: "%s"', async (text) => {

@@ -81,10 +81,15 @@ export function unwrap(text: string) {
   return inner?.[1] ?? text
 }
 
+const NULL_ROW = /[[,]\s*null\s*[,\]]/
+/** No list of a reply, however deep it lies, reaches a page with a row that is `null`. */
+const withoutNullRows = (_name: string, value: unknown) =>
+  Array.isArray(value) ? value.filter((row) => row !== null) : value
+
 /** A service in trouble may also answer with a bare `null`: nobody can read anything in it. */
 function parsed(text: string): unknown {
   try {
-    return JSON.parse(text)
+    return JSON.parse(text, NULL_ROW.test(text) ? withoutNullRows : undefined)
   } catch {
     return null
   }

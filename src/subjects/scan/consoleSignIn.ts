@@ -1,5 +1,6 @@
 import { useOnce } from '@/components/action'
 import { NO_NETWORK } from '@/core/messages'
+import { isOwnService } from '@/core/ownServices'
 import { getUserEntity } from '@/core/records'
 import { at } from '@/runtime/address'
 import { networkConnected } from '@/runtime/phone'
@@ -18,7 +19,8 @@ export function useConsoleSignIn(scanned: string) {
   const qrguid = scanned.slice(place + MARK.length)
 
   const gotoLogin = useOnce(async () => {
-    if (!address || !Token) return win.toast(FAILED)
+    // Not only the scanner can open this page.
+    if (!Token || !isOwnService(address)) return win.toast(FAILED)
     win.wait('正在登录，请稍后...')
     const answer = await win.hold(request(address, { query: { Token, qrguid } }))
     win.doneWaiting()

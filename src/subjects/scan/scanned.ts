@@ -1,5 +1,4 @@
-import { getSystemUrlEntityList } from '@/core/records'
-import { getSystemUrl } from '@/core/services'
+import { isOwnService } from '@/core/ownServices'
 import { settings } from '@/core/settings'
 import { isWebAddress } from '@/runtime/address'
 import { LDDY_QRCODE_PR } from '@/subjects/owner/memberId'
@@ -16,15 +15,6 @@ export type Scanned =
   | { kind: 'other' }
 
 const CONSOLE_MARK = 'userloginqrcode.ashx?qrguid='
-
-const originOf = (address: unknown) => (typeof address === 'string' ? URL.parse(address)?.origin : undefined)
-
-/** Whether the address belongs to one of the services that the stored records name: only those get a user's token. */
-function isOwnService(address: string) {
-  const origin = originOf(address)
-  const own = [getSystemUrl(), getSystemUrlEntityList()].flatMap((list) => Object.values(list ?? {}))
-  return !!origin && own.some((value) => originOf(value) === origin)
-}
 
 export function readScanned(text: string): Scanned {
   if (isWebAddress(text)) {
