@@ -6,6 +6,7 @@ import type { World } from '../frame/world'
 import type { Person } from '../seed/people'
 
 export const memberId = ({ id }: Person) => 5000 + id
+export const globalId = (person: Person) => `M${memberId(person)}`
 
 export function memberRecord(world: World, person: MemberPerson) {
   const { member } = person
@@ -15,7 +16,7 @@ export function memberRecord(world: World, person: MemberPerson) {
   return {
     PartyMemberGUID: person.guid,
     PartyMemberID: memberId(person),
-    MemberGloabId: `M${memberId(person)}`,
+    MemberGloabId: globalId(person),
     TrueName: person.name,
     Mobile: person.mobile,
     Gender: person.female ? '女' : '男',

@@ -4,16 +4,21 @@ import { done, many } from '../frame/replies'
 import { isMember, ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
 import { pictureUrl } from '../frame/uploads'
 import { seed } from '../frame/world'
+import { RIVER } from '../seed/branches'
 import { usePeople } from '../seed/people'
 import { memberId, memberRecord } from './member-record'
 
-const branchMembers = (call: Call, branchId: number) =>
+export const branchMembers = (call: Call, branchId: number) =>
   usePeople(call.world)
     .filter(isMember)
     .filter((one) => one.member.branch.OrganizID === branchId)
 
 /** Members of other branches who take part in a branch's life. */
-const useFloating = seed((): { guid: string; branchId: number }[] => [])
+export const useFloating = seed((world) =>
+  usePeople(world)
+    .filter(({ name }) => name === '曾慧敏')
+    .map(({ guid }) => ({ guid, branchId: RIVER })),
+)
 
 export const routes: Routes = {
   '/moru/v1/get/partymeber/list': (call) => {

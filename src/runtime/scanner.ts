@@ -99,3 +99,13 @@ export async function drawCode(text: string, size = 180, level: keyof typeof LEV
   modules.forEach((row, y) => row.forEach((dark, x) => dark && pen.fillRect(x * side, y * side, side, side)))
   return canvas.toDataURL()
 }
+
+/** The same as a PNG file; nothing when it can't be made. */
+export async function codeFile(text: string, size: number) {
+  try {
+    const bytes = atob((await drawCode(text, size)).split(',')[1]!)
+    return new Blob([Uint8Array.from(bytes, (byte) => byte.charCodeAt(0))], { type: 'image/png' })
+  } catch {
+    return undefined
+  }
+}

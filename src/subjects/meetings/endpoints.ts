@@ -1,13 +1,23 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { StateReply } from '@/core/replies'
-import type { ShykMeeting } from './records'
+import type { BranchMember, InflowMember, ShykMeeting } from './records'
 
 export const useMeetingEndpoints = defineEndpoints(({ GUDO_API_URL }) => {
   const meetingNoticePublish = at<StateReply>(GUDO_API_URL, '/moru/v1/post/notice?format=json')
   const meetingSignIn = at<StateReply>(GUDO_API_URL, '/moru/v2/post/singin?format=json')
   return {
-    // Notices
+    // Participants
+    PARTY_SIMPLE_LIST_URL: at<StateReply<unknown, BranchMember>>(
+      GUDO_API_URL,
+      '/moru/v1/get/partymeber/simple/list?format=json',
+    ),
+    SHYK_FLOW_LIST: at<StateReply<unknown, InflowMember>>(
+      GUDO_API_URL,
+      '/moru/v1/get/flow/partymember/inflow/list?format=json',
+    ),
+
+    // Older notices
     meetingNoticePublish,
     NOTICE_PUBLISH_URL: meetingNoticePublish,
     meetingNoticeModify: at<StateReply>(GUDO_API_URL, '/moru/v1/put/modify/notice/infor?format=json'),

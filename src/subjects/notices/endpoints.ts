@@ -6,6 +6,9 @@ import type { Vote } from './records'
 export const useNoticeEndpoints = defineEndpoints(({ GUDO_API_URL, requestUrl, BSASE_URL_NOTICE }) => ({
   // Message centre
   UNREAD_COUNT: at<DataReply<number>>(BSASE_URL_NOTICE, '/message/center/unReadCount'),
+  NOTICE_DELETE: at<DataReply>(BSASE_URL_NOTICE, '/message/center/remove'),
+  /** Tells members of a new meeting or theme day. */
+  SHYK_SAME_TO_NOTICE: at<StateReply>(GUDO_API_URL, '/moru/v1/post/custom/notice/push?format=json'),
 
   // Branch notices
   customNoticePublish: at<StateReply>(GUDO_API_URL, '/moru/v1/post/custom/notice/add?format=json'),

@@ -1,0 +1,49 @@
+import { randomUUID } from 'node:crypto'
+import type { Routes } from '../frame/call'
+import { done, many } from '../frame/replies'
+import { signedInAdministrator, signedInMember } from '../frame/rights'
+import { pictureUrl } from '../frame/uploads'
+import { useMessages } from '../seed/messages'
+import { usePeople } from '../seed/people'
+import { globalId } from './member-record'
+import { branchMembers, useFloating } from './members'
+
+/** Who can be asked to a meeting or theme day, and how they hear of it. */
+export const routes: Routes = {
+  '/moru/v1/get/partymeber/simple/list': (call) => {
+    const rows = branchMembers(call, signedInMember(call).member.branch.OrganizID).map((one) => ({
+      TrueName: one.name,
+      PartyMemberGUID: one.guid,
+      strMemberGloabId: globalId(one),
+      HeadImages: pictureUrl(call, one.headPhoto),
+    }))
+    return many(call.page(rows), rows.length)
+  },
+  '/moru/v1/get/flow/partymember/inflow/list': (call) => {
+    const { OrganizID } = signedInMember(call).member.branch
+    const floating = useFloating(call.world).filter(({ branchId }) => branchId === OrganizID)
+    const rows = usePeople(call.world)
+      .filter((one) => floating.some(({ guid }) => guid === one.guid))
+      .map((one) => ({
+        GloabId: globalId(one),
+        BaseInfo: { PartyMemberName: one.name, HeadImages: pictureUrl(call, one.headPhoto) },
+      }))
+    return many(call.page(rows), rows.length)
+  },
+  '/moru/v1/post/custom/notice/push': (call) => {
+    signedInAdministrator(call)
+    call.need('ForeignGuid', 'NoticeTitle')
+    for (const { UserGloabId } of call.list<{ UserGloabId: string }>('UserList'))
+      useMessages(call.world).unshift({
+        id: randomUUID().replaceAll('-', ''),
+        to: UserGloabId,
+        topic: 'meeting',
+        type: call.number('ForeignType') === 2 ? 'ztdr' : 'shyk',
+        title: call.text('NoticeTitle'),
+        foreignId: call.text('ForeignGuid'),
+        issued: call.world.now(),
+        read: false,
+      })
+    return done
+  },
+}

@@ -1,0 +1,21 @@
+/** Somebody who can be chosen. */
+export interface Person {
+  /** Tells the rows apart: names don't. */
+  id: string
+  name: string
+  photo?: string
+  note?: string
+  /** The user can't change whether this one is chosen. */
+  locked?: boolean
+}
+
+/** The choice after `some` were ticked or unticked: in the order of the list, and the locked ones as they were. */
+export const withTicks = (
+  people: readonly Person[],
+  chosen: string[],
+  some: readonly Person[],
+  on: boolean,
+) =>
+  people
+    .filter((one) => (!one.locked && some.includes(one) ? on : chosen.includes(one.id)))
+    .map(({ id }) => id)

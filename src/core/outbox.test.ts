@@ -1,0 +1,51 @@
+import { beforeEach, expect, test } from 'vitest'
+import { cache } from '@/runtime/stores'
+import { outbox } from './outbox'
+import { type UserEntity, saveUCUserInfo } from './records'
+
+const KEY = 'user_cache_letters'
+const signIn = (Token: string) => saveUCUserInfo({ Token } as UserEntity)
+
+function service() {
+  const state = { reachable: false, got: [] as object[] }
+  const open = () =>
+    outbox<{ Guid: string }>(KEY, async (letter, Token) => {
+      if (!state.reachable) return { ok: false, reason: 'unreachable', status: 0, text: '' }
+      state.got.push({ Token, ...letter })
+      return { ok: true, status: 200, body: { StateCode: 400 } }
+    })
+  return { state, open }
+}
+
+beforeEach(() => {
+  localStorage.clear()
+  signIn('first')
+})
+
+test('every letter that failed goes out later, once, with the token of that time', async () => {
+  const { state, open } = service()
+  const attempts = [open().post({ Guid: 'a' }), open().post({ Guid: 'b' })]
+  expect(cache.get(KEY)).toEqual([{ Guid: 'a' }, { Guid: 'b' }])
+  expect(await Promise.all(attempts)).toEqual([false, false])
+
+  signIn('second')
+  state.reachable = true
+  await Promise.all([open().resend(), open().resend()])
+  expect(state.got).toEqual([
+    { Token: 'second', Guid: 'a' },
+    { Token: 'second', Guid: 'b' },
+  ])
+  expect(cache.get(KEY)).toBeUndefined()
+})
+
+test.each([
+  ['a single letter as text', '{"Token":"old","Guid":"a"}', [{ Token: 'first', Guid: 'a' }]],
+  ['nonsense', '{"Tok', []],
+  ['rows that are no letters', [null, 3], []],
+])('what an earlier version left: %s', async (_case, stored, sent) => {
+  const { state, open } = service()
+  state.reachable = true
+  cache.set(KEY, stored)
+  await open().resend()
+  expect(state.got).toEqual(sent)
+})

@@ -1,0 +1,63 @@
+import { inTurn } from '@/runtime/inTurn'
+import type { Answer } from '@/runtime/request'
+import { cache } from '@/runtime/stores'
+import { getUserEntity } from './records'
+
+/** Sends with `request` of the runtime, not through a window: it must outlive the page. */
+type Deliver<Letter> = (letter: Letter, Token: string) => Promise<Answer<unknown>>
+
+/**
+ * Requests that must arrive, even after a restart. A letter lies under `key` in the cache store from before its first
+ * attempt until the service has answered anything. It holds no token: each attempt takes the present one.
+ */
+export function outbox<Letter extends object>(key: `user_cache_${string}`, deliver: Deliver<Letter>) {
+  /** Earlier versions kept a single letter, as JSON text and with its token. */
+  function waiting() {
+    let stored = cache.get<unknown>(key)
+    try {
+      if (typeof stored === 'string') stored = JSON.parse(stored)
+    } catch {
+      return []
+    }
+    return [stored]
+      .flat()
+      .filter((letter) => !!letter && typeof letter === 'object')
+      .map((letter) => ({ ...letter, Token: undefined }))
+      .map((letter) => JSON.stringify(letter))
+  }
+
+  const keep = (letters: string[]) =>
+    letters.length
+      ? cache.set(
+          key,
+          letters.map((letter) => JSON.parse(letter)),
+        )
+      : cache.remove(key)
+
+  async function attempt(letter: string) {
+    const Token = getUserEntity()?.Token
+    return !!Token && (await deliver(JSON.parse(letter), Token)).ok
+  }
+
+  /** Another window may have sent the letter meanwhile, or its user has signed out. */
+  const sendKept = (letter: string) =>
+    inTurn(key, async () => {
+      if (!waiting().includes(letter)) return true
+      if (!(await attempt(letter))) return false
+      keep(waiting().filter((other) => other !== letter))
+      return true
+    })
+
+  return {
+    /** Tells whether the letter is out of the box; nobody needs to wait for that. */
+    post(record: Letter) {
+      const letter = JSON.stringify(record)
+      // A full store keeps nothing, but the one attempt can still be made.
+      return keep([...waiting(), letter]) ? sendKept(letter) : attempt(letter)
+    },
+    /** Tries all that are waiting, the oldest first. */
+    async resend() {
+      for (const letter of waiting()) await sendKept(letter)
+    },
+  }
+}

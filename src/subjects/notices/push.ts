@@ -1,0 +1,69 @@
+import { outbox } from '@/core/outbox'
+import { getPartyMemberInfo } from '@/core/records'
+import { succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { request } from '@/runtime/request'
+import { ownEvent } from '@/runtime/events'
+import { useWindow } from '@/runtime/window'
+import { useNoticeEndpoints } from './endpoints'
+
+export interface NoticePushUser {
+  /** Empty for a member who has flowed in. */
+  UserGuid: string
+  UserGloabId: string
+  UserName: string
+}
+
+const KINDS = {
+  meeting: { key: 'user_cache_shykSameToNotice', ForeignType: 1 },
+  themeDay: { key: 'user_cache_ztdrSameToNotice', ForeignType: 2 },
+} as const
+
+const FROM_PHONE = 2
+const PUSHED = 101
+
+/** Tells members of a new meeting or theme day in their notice centre. What can't be sent now waits for `resend`. */
+export function useNoticePush(kind: keyof typeof KINDS) {
+  const win = useWindow()
+  const { SHYK_SAME_TO_NOTICE } = useNoticeEndpoints()
+  const { key, ForeignType } = KINDS[kind]
+  const { post, resend } = outbox(key, (push, Token) =>
+    request(SHYK_SAME_TO_NOTICE, { json: { Token, ...push } }),
+  )
+
+  /** It outlives the window; nobody waits for it. */
+  async function sameToNotice(ForeignGuid: string, title: string, UserList: NoticePushUser[], text = title) {
+    const answered = await post({
+      ForeignGuid,
+      NoticeTitle: title,
+      NoticeDesc: text,
+      NoticeHtmlDesc: text,
+      NoticeImage: '',
+      Platform: FROM_PHONE,
+      NoticeType: PUSHED,
+      ForeignType,
+      UserList,
+      FileEntityList: [],
+      AttachEntityList: [],
+    })
+    if (answered) win.fire('wsdzb', 'refreshData')
+  }
+
+  return { sameToNotice, resend }
+}
+
+/** Tells the notice centre's tab "hyhd" that the message last opened is gone. */
+export const deleteNotice = ownEvent('deleteNotice')
+
+/** Removes a pushed message whose meeting or theme day no longer exists. False when the centre can't be reached. */
+export function useStaleMessage() {
+  const win = useWindow()
+  const { commonAjaxPost } = useRequests()
+  const { NOTICE_DELETE } = useNoticeEndpoints()
+  return async (messageId: string) => {
+    const UserId = getPartyMemberInfo()?.MemberGloabId
+    const answer = await commonAjaxPost(NOTICE_DELETE, { UserId, MessageId: [messageId] })
+    if (answer.ok && succeeded(answer.body)) win.fire('hyhd', deleteNotice)
+    return answer.ok
+  }
+}
