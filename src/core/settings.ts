@@ -52,6 +52,21 @@ export interface Settings {
     ANDROID_IMG_URL: string
     IOS_IMG_URL: string
   }
+  map: {
+    /** Address of a tile, with `{z}`, `{x}` and `{y}`. */
+    tiles: string
+    /** The least and the greatest zoom level that there are tiles of. */
+    zooms: [number, number]
+    /** What the tiles' owner wants written on the map. */
+    credit: string
+    /** Base of place search, addresses and districts, and the key that it asks for. */
+    service: string
+    key: string
+    /** How tiles and service count. Phones count in WGS-84: their positions are converted. */
+    datum: 'WGS-84' | 'GCJ-02'
+    /** What a map shows until it knows better. */
+    centre: { lng: number; lat: number }
+  }
   /** What identity numbers are enciphered with. */
   cipher: CipherSettings
   /** How the app asks for a newer version of itself, and the key that a package must be signed with. */

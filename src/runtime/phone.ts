@@ -44,7 +44,8 @@ export const phone = {
     }
   },
 
-  position: (timeout = 10_000) =>
+  /** An `exact` one is measured now, as well as the phone can. */
+  position: (timeout = 10_000, exact = false) =>
     new Promise<PositionAnswer>((answer) => {
       if (!navigator.geolocation) return answer(refused('unavailable'))
       // The browser's own time-out doesn't run while it waits for the user's permission.
@@ -56,7 +57,7 @@ export const phone = {
       navigator.geolocation.getCurrentPosition(
         ({ coords }) => settle({ ok: true, latitude: coords.latitude, longitude: coords.longitude }),
         ({ code }) => settle(refused(code === 1 ? 'denied' : code === 3 ? 'timeout' : 'unavailable')),
-        { timeout, maximumAge: 60_000 },
+        { timeout, enableHighAccuracy: exact, maximumAge: exact ? 0 : 60_000 },
       )
     }),
 
