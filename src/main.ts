@@ -1,5 +1,6 @@
 import './theme/theme.css'
 import './theme/dialogs.css'
+import { onUserChangeElsewhere } from './core/records'
 import { getSystemUrl } from './core/services'
 import { settings } from './core/settings'
 import { reportStart } from './runtime/install/started'
@@ -23,6 +24,8 @@ const LAUNCH = 'entry'
 
 /** Not at the top level: pages that share this file's code would wait for its end. */
 async function start() {
+  // Open windows hold the former user's token beside the new user's records.
+  onUserChangeElsewhere(() => location.reload())
   await loadSettings()
   const { DEBUG, forwarder, sandbox } = settings()
   if (forwarder) routeRequests((address) => forwarder + encodeURIComponent(address))

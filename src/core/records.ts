@@ -110,8 +110,15 @@ export const getIMUserEntity = () => readRecord<ImLoginInfo>(IM_LOGIN)
 export const getSystemUrlEntityList = () => getUserEntity()?.EntityT.SystemUrlEntityList?.[0]
 
 export function saveUCUserInfo(record?: UserEntity) {
-  save(USER, record)
+  if (!save(USER, record)) return false
   kept.set(TAG_USER_CACHE + USER, record ? JSON.stringify(record) : '')
+  return true
+}
+
+/** Another tab of the app has signed out, or somebody else in. */
+export function onUserChangeElsewhere(task: () => void) {
+  const guidIn = (text: string) => text && (JSON.parse(text) as UserEntity).EntityT.Guid
+  local.onChangeElsewhere((key, before, now) => key === USER && guidIn(before) !== guidIn(now) && task())
 }
 
 /** Changes the signed-in user's record; nothing while nobody is signed in. */

@@ -1,5 +1,6 @@
 import { fromBase64, toBase64 } from './bytes'
 import { openStore } from './database'
+import { keysIn, write } from './stores'
 
 // Secrets at rest: the ciphertext lies in local storage, the key in the browser's key store, where no script can
 // read it out. A lost key, or a browser without cryptography, reads as "nothing stored".
@@ -8,13 +9,26 @@ const SPACE = 'secret:'
 
 const inStore = openStore('credentials', 'keys')
 
+/** The newest write under way for each name: one that was overtaken, or removed meanwhile, stores nothing. */
+const writing = new Map<string, symbol>()
+
+const storedKey = () => inStore<CryptoKey | undefined>('readonly', (keys) => keys.get('key'))
+
 async function protectedKey() {
-  const known = await inStore<CryptoKey | undefined>('readonly', (keys) => keys.get('key'))
+  const known = await storedKey()
   if (known) return known
   const usages: KeyUsage[] = ['encrypt', 'decrypt']
   const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, usages)
-  await inStore('readwrite', (keys) => keys.put(made, 'key'))
-  return made
+  // Of two that are made side by side the first holds.
+  await inStore('readwrite', (keys) => keys.add(made, 'key')).catch(() => undefined)
+  return (await storedKey()) ?? Promise.reject(new Error('The key store keeps nothing'))
+}
+
+async function seal(value: unknown) {
+  const iv = crypto.getRandomValues(new Uint8Array(12))
+  const plain = new TextEncoder().encode(JSON.stringify(value))
+  const sealed = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await protectedKey(), plain)
+  return toBase64(new Uint8Array([...iv, ...new Uint8Array(sealed)]))
 }
 
 export const credentials = {
@@ -36,17 +50,22 @@ export const credentials = {
 
   /** False when this browser can't protect it: then nothing is stored. */
   async set(name: string, value: unknown) {
-    try {
-      const iv = crypto.getRandomValues(new Uint8Array(12))
-      const plain = new TextEncoder().encode(JSON.stringify(value))
-      const sealed = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await protectedKey(), plain)
-      localStorage.setItem(SPACE + name, toBase64(new Uint8Array([...iv, ...new Uint8Array(sealed)])))
-      return true
-    } catch {
-      localStorage.removeItem(SPACE + name)
-      return false
-    }
+    const mine = Symbol()
+    writing.set(name, mine)
+    const sealed = await seal(value).catch(() => '')
+    if (writing.get(name) !== mine) return !!sealed
+    if (sealed && write(SPACE + name, sealed)) return true
+    credentials.remove(name)
+    return false
   },
 
-  remove: (name: string) => localStorage.removeItem(SPACE + name),
+  remove(name: string) {
+    writing.delete(name)
+    localStorage.removeItem(SPACE + name)
+  },
+
+  removeByPrefix(prefix: string) {
+    for (const name of [...writing.keys(), ...keysIn(SPACE, prefix)])
+      if (name.startsWith(prefix)) credentials.remove(name)
+  },
 }

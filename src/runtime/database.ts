@@ -1,3 +1,17 @@
+const OPENS_WITHIN = 10_000
+const ANSWERS_WITHIN = 60_000
+
+/** Some browsers leave a database silent for good: whoever waits for it gets a failure. */
+function within<T>(milliseconds: number, work: Promise<T>, giveUp = () => {}) {
+  return new Promise<T>((resolve, reject) => {
+    const timer = setTimeout(() => {
+      reject(new DOMException('The database is silent', 'TimeoutError'))
+      giveUp()
+    }, milliseconds)
+    void work.then(resolve, reject).finally(() => clearTimeout(timer))
+  })
+}
+
 /** The one store of a browser database, asked through the function returned. The connection stays open. */
 export function openStore(database: string, store: string) {
   let connection: Promise<IDBDatabase> | undefined
@@ -11,17 +25,21 @@ export function openStore(database: string, store: string) {
         resolve(opening.result)
       }
       opening.onerror = () => reject(opening.error)
-    }).catch((error) => {
-      connection = undefined
-      throw error
     })
 
+  function forget(error: unknown): never {
+    connection = undefined
+    throw error
+  }
+
   return async function inStore<T>(mode: IDBTransactionMode, ask: (store: IDBObjectStore) => IDBRequest<T>) {
-    const transaction = (await (connection ??= connect())).transaction(store, mode)
-    return new Promise<T>((resolve, reject) => {
+    const opened = await (connection ??= within(OPENS_WITHIN, connect()).catch(forget))
+    const transaction = opened.transaction(store, mode)
+    const answer = new Promise<T>((resolve, reject) => {
       const question = ask(transaction.objectStore(store))
       transaction.oncomplete = () => resolve(question.result)
       transaction.onabort = () => reject(transaction.error)
     })
+    return within(ANSWERS_WITHIN, answer, () => (connection = undefined))
   }
 }

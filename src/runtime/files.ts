@@ -87,3 +87,8 @@ export const asBase64 = (file: Blob) =>
     reader.onerror = () => reject(reader.error)
     reader.readAsDataURL(file)
   })
+
+/** All that the user has photographed or chosen. */
+export function removePicked() {
+  for (const folder of ['_gallery', '_camera', '_picked'] as const) void removeOlder(folder, Infinity)
+}

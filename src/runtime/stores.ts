@@ -1,7 +1,18 @@
+import { showToast } from './overlays'
+
 // The phone's stores. Each has its own key space, so that the same key never means two things.
 
-/** A full store refuses the write; the caller may go on without it. */
-function write(key: string, value: string) {
+const CACHE = 'cache:'
+
+/** How the keys begin of what can be fetched again: it goes first when room is needed. */
+export const CACHES = ['filePathCache_', 'ajax_cache_']
+
+const STORE_FULL = '手机存储空间不足，内容未能保存'
+
+/** Keys whose last write was refused: a draft is written at every letter, and the user is told once. */
+const refusedKeys = new Set<string>()
+
+function fits(key: string, value: string) {
   try {
     localStorage.setItem(key, value)
     return true
@@ -10,11 +21,54 @@ function write(key: string, value: string) {
   }
 }
 
+/** A full store gives up its caches. If that isn't enough the user is told, and the answer is false. */
+export function write(key: string, value: string) {
+  let written = fits(key, value)
+  if (!written) {
+    cache.removeByPrefix(CACHES)
+    written = fits(key, value)
+  }
+  if (written) refusedKeys.delete(key)
+  else if (!refusedKeys.has(key) && !CACHES.some((prefix) => key.startsWith(CACHE + prefix))) {
+    refusedKeys.add(key)
+    showToast(STORE_FULL)
+  }
+  return written
+}
+
+/** The keys of a space that begin so. */
+export const keysIn = (space: string, prefix: string) =>
+  Object.keys(localStorage).flatMap((key) => (key.startsWith(space + prefix) ? key.slice(space.length) : []))
+
+/** Hears what other tabs of the app write into a space, until the function returned is called. */
+const changesIn = (space: string) => (listener: (key: string, before: string, now: string) => void) => {
+  const stop = new AbortController()
+  const { signal } = stop
+  const tell = (key: string | null, before?: string | null, now?: string | null) =>
+    key?.startsWith(space) && before !== now && listener(key.slice(space.length), before ?? '', now ?? '')
+  addEventListener('storage', ({ key, oldValue, newValue }) => tell(key, oldValue, newValue), { signal })
+
+  // A page that the browser put aside for its Back has heard nothing meanwhile.
+  let left: Record<string, string> = {}
+  addEventListener('pagehide', ({ persisted }) => persisted && (left = { ...localStorage }), { signal })
+  addEventListener(
+    'pageshow',
+    ({ persisted }) => {
+      if (!persisted) return
+      for (const key of Object.keys({ ...left, ...localStorage }))
+        tell(key, left[key], localStorage.getItem(key))
+    },
+    { signal },
+  )
+  return () => stop.abort()
+}
+
 const textStore = (space: string) => ({
   /** The stored text; empty when there is none. */
   get: (key: string) => localStorage.getItem(space + key) ?? '',
   set: (key: string, text: string) => write(space + key, text),
   remove: (key: string) => localStorage.removeItem(space + key),
+  onChangeElsewhere: changesIn(space),
 })
 
 /** Records and flags, as text. */
@@ -23,7 +77,11 @@ export const local = textStore('local:')
 /** The runtime's own store: copies, and facts about this installation. */
 export const kept = textStore('kept:')
 
-const CACHE = 'cache:'
+/** Notes of this tab alone; they outlast a reload. */
+export const thisTab = {
+  get: (key: string) => sessionStorage.getItem(key) ?? '',
+  set: (key: string, text: string) => sessionStorage.setItem(key, text),
+}
 
 /** Caches, read marks, drafts and small settings; a value comes back as it was written. */
 export const cache = {
@@ -38,8 +96,9 @@ export const cache = {
   },
   set: (key: string, value: unknown) => write(CACHE + key, JSON.stringify(value ?? null)),
   remove: (key: string) => localStorage.removeItem(CACHE + key),
+  keys: (prefix: string) => keysIn(CACHE, prefix),
   removeByPrefix(prefixes: string[]) {
-    for (const key of Object.keys(localStorage))
-      if (prefixes.some((prefix) => key.startsWith(CACHE + prefix))) localStorage.removeItem(key)
+    prefixes.flatMap(cache.keys).forEach(cache.remove)
   },
+  onChangeElsewhere: changesIn(CACHE),
 }

@@ -31,7 +31,7 @@ export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: Att
 
   /** A chooser that is left may never answer, so a second tap is told by its time. */
   async function chooseFiles() {
-    if (form.list.length >= limit || Date.now() - first < 1000) return
+    if (form.list.length >= limit || Math.abs(Date.now() - first) < 1000) return
     first = Date.now()
     const file = await win.mine(isIOS() ? pickPicture() : pickFile())
     if (file.ok) await take.run(file)

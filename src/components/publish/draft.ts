@@ -1,9 +1,33 @@
-import { type Ref, ref, watch } from 'vue'
-import { cache } from '@/runtime/stores'
+import { type Ref, onScopeDispose, ref, watch } from 'vue'
+import { cache, thisTab } from '@/runtime/stores'
 
 /** What the user enters, kept under a key until it is published; without a key it ends with the form. */
 export function useDraft<T>(key: string | undefined, fresh: T) {
-  const draft = ref((key && cache.get<T>(key)) || fresh) as Ref<T>
-  if (key) watch(draft, (value) => cache.set(key, value), { deep: true })
-  return { draft, forget: () => key && cache.remove(key) }
+  if (!key) return { draft: ref(fresh) as Ref<T>, forget() {} }
+
+  // Where two tabs write on one form, one of them moves to a place beside the key. Such a draft comes up in its turn.
+  const beside = `${key}#`
+  let place = [thisTab.get(key), key, ...cache.keys(beside)].find((one) => one && cache.get(one)) ?? key
+  const stored = () => JSON.stringify(cache.get(place))
+  let known = stored()
+  let typed = false
+  const isOthers = () => ![known, undefined].includes(stored())
+
+  const draft = ref(cache.get<T>(place) || fresh) as Ref<T>
+
+  const keep = () => {
+    if (isOthers()) place = beside + Math.random().toString(36).slice(2)
+    thisTab.set(key, place)
+    cache.set(place, draft.value)
+    known = stored()
+    typed = true
+  }
+  watch(draft, keep, { deep: true })
+  onScopeDispose(cache.onChangeElsewhere((changed) => changed === place && typed && isOthers() && keep()))
+
+  function forget() {
+    if (!isOthers()) cache.remove(place)
+    typed = false
+  }
+  return { draft, forget }
 }

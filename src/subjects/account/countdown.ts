@@ -8,19 +8,20 @@ export function useCountdown() {
   const win = useWindow()
   /** 0 while the button can be used. */
   const secondsLeft = ref(0)
-  let until = 0
+  let began = { clock: 0, running: 0 }
   let stop = () => {}
 
   function statrtimedown() {
     stoptimedown()
-    until = Date.now() + LENGTH
+    began = { clock: Date.now(), running: performance.now() }
     stop = win.every(1000, timedown)
     timedown()
   }
 
-  // Read from the clock: ticks stand still while the phone is locked.
+  // The running time stands still while the phone is locked, and the clock may be set back: the further one counts.
   function timedown() {
-    secondsLeft.value = Math.ceil((until - Date.now()) / 1000)
+    const passed = Math.max(Date.now() - began.clock, Math.round(performance.now() - began.running))
+    secondsLeft.value = Math.ceil((LENGTH - passed) / 1000)
     if (secondsLeft.value <= 0) stoptimedown()
   }
 

@@ -83,7 +83,8 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
   /** A code that was sent lately is still the one to enter. */
   async function sendCode(Mobile: string) {
     const sent = cache.get<number>(sentKey)
-    if (sent && Date.now() - sent <= CODE_LIFETIME) {
+    // A time still to come was noted before the clock was set back, and tells nothing.
+    if (sent && sent <= Date.now() && Date.now() - sent <= CODE_LIFETIME) {
       win.toast('短信验证码获取成功')
       return true
     }

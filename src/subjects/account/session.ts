@@ -5,12 +5,15 @@ import {
   type PartyMemberInfo,
   TAG_USER_CACHE,
   type UserEntity,
+  getPartyMemberInfo,
   saveIMUser,
   savePartyMemberInfo,
   saveRUTZUser,
   saveUCUserInfo,
 } from '@/core/records'
 import { settings } from '@/core/settings'
+import { userSecrets } from '@/core/userSecrets'
+import { removePicked } from '@/runtime/files'
 import { cache, kept, local } from '@/runtime/stores'
 import { type LoginedUser, LOGIN_AS_VISITOR, saveLoginedUser } from './credential'
 import type { VisitorAccount } from './records'
@@ -30,6 +33,8 @@ export function clearUserInfo() {
   cache.removeByPrefix([TAG_USER_CACHE])
   local.set(ACCESS_LOG, '')
   cache.set(GROUP_INFO, '')
+  userSecrets.clear()
+  removePicked()
 }
 
 /** What a good sign-in brings. It is stored whole or not at all. */
@@ -40,15 +45,17 @@ export interface SignIn {
   credential: LoginedUser
 }
 
+export const NOT_STORED = '登录信息无法保存，请清理手机存储空间后重试'
+
+/** False when the phone has no room for it. */
 export async function storeSignIn({ user, member, credential }: SignIn) {
   await saveLoginedUser(credential)
-  storeRecords(user, member)
+  return storeRecords(user, member)
 }
 
 /** The same for a user whose records are stored already: they come first, and the credential follows them. */
 export async function storeAgain({ user, member, credential }: SignIn) {
-  storeRecords(user, member)
-  await saveLoginedUser(credential)
+  if (storeRecords(user, member)) await saveLoginedUser(credential)
 }
 
 /** A user without a member record loses a former one, and with it the rights of a member. */
@@ -57,10 +64,14 @@ function storeRecords(user: UserEntity, member?: PartyMemberInfo) {
   const last = kept.get(LAST_GUID)
   // A password or phone change leaves drafts and the chat signature behind; they aren't for somebody else.
   if (last && last !== Guid) clearUserInfo()
-  kept.set(LAST_GUID, Guid)
-  saveUCUserInfo(user)
-  savePartyMemberInfo(member)
-  local.set(HAS_LOGOUT, '0')
+  const former = getPartyMemberInfo()
+  // The user's record comes last: other tabs start anew when it changes.
+  if (kept.set(LAST_GUID, Guid) && savePartyMemberInfo(member) && saveUCUserInfo(user)) {
+    local.set(HAS_LOGOUT, '0')
+    return true
+  }
+  savePartyMemberInfo(former)
+  return false
 }
 
 /** The app's own back end keeps visitors; their user record is made here, with the public token and no rights. */

@@ -9,7 +9,7 @@ import { fetchOwnRecord } from '@/subjects/members/ownRecord'
 import type { LoginedUser } from './credential'
 import { alertRefusal } from './hotline'
 import type { SignInReply } from './records'
-import { FIRST_LOGIN, storeSignIn } from './session'
+import { FIRST_LOGIN, NOT_STORED, storeSignIn } from './session'
 
 const NO_MEMBER_ADDRESS = '您的党员信息异常，请联系支部书记编辑保存党员信息后重新登录'
 
@@ -51,9 +51,10 @@ export async function finishSignIn(
   }
   const found = await win.mine(memberOf(user))
   if (!found.ok) return fail(found.text)
-  await win.mine(
+  const stored = await win.mine(
     storeSignIn({ user, member: found.member, credential: { ...credential, User_Token: user.Token } }),
   )
+  if (!stored) return fail(NOT_STORED)
   if (found.member) noteFirstLogin()
   win.doneWaiting()
   return user

@@ -1,7 +1,7 @@
 import { SYSTEM_ERROR } from '@/core/messages'
 import type { PageWindow } from '@/runtime/window'
 import type { VisitorAccount } from './records'
-import { storeSignIn, visitorSignIn } from './session'
+import { NOT_STORED, storeSignIn, visitorSignIn } from './session'
 import { openFreshMainScreen } from './windows'
 
 /** What the second step of the registration gets from the first, and sends. */
@@ -24,7 +24,7 @@ export async function enterAsVisitor(
   password: string,
 ) {
   if (!account) return win.toast(SYSTEM_ERROR)
-  await win.mine(storeSignIn(visitorSignIn(account, password)))
+  if (!(await win.mine(storeSignIn(visitorSignIn(account, password))))) return win.alert(NOT_STORED, '提示')
   win.toast(greeting)
   openFreshMainScreen(win)
 }

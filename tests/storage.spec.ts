@@ -1,0 +1,145 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { ADMINISTRATOR, MEMBER, WITHOUT_PASSWORD } from './people'
+import { button, shown, tap, toasted } from './screen'
+
+const FORM = '/?page=party/party_dwgk_fabu'
+const text = (page: Page) => page.locator('[contenteditable]')
+const keys = (page: Page) => page.evaluate(() => Object.keys(localStorage))
+
+/** Fills the store to its last byte, under keys that begin so. */
+const fillStore = (page: Page, prefix: string) =>
+  page.evaluate((prefix) => {
+    for (let size = 2 ** 22, count = 0; size >= 1;)
+      try {
+        localStorage.setItem(prefix + count++, 'x'.repeat(size))
+      } catch {
+        size /= 2
+      }
+  }, prefix)
+
+async function enterPassword(page: Page) {
+  await page.getByPlaceholder('请输入手机号码').fill(MEMBER)
+  await page.getByPlaceholder('密码').fill('sandbox1')
+  await page.getByRole('checkbox').check()
+  await tap(page, '登录')
+}
+
+async function signOut(page: Page) {
+  await page.goto('/?page=owner/owner_setting')
+  await tap(page, '退出登录')
+  await tap(page, '确定')
+  await expect(shown(page, 'index')).toBeVisible()
+}
+
+test('a full store gives up its caches for a draft, and tells when that is not enough', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await page.goto(FORM)
+  await fillStore(page, 'cache:ajax_cache_')
+  await text(page).fill('账目'.repeat(50))
+  await page.goto(FORM)
+  await expect(text(page)).toHaveText('账目'.repeat(50))
+
+  await fillStore(page, 'other')
+  await text(page).fill('账目'.repeat(500))
+  await toasted(page, '手机存储空间不足')
+})
+
+test('a sign-in that finds no room is no success', async ({ page, openPage }) => {
+  await openPage('login')
+  await expect(button(page, '登录')).toBeVisible()
+  await fillStore(page, 'other')
+  await enterPassword(page)
+  await expect(page.getByRole('alertdialog')).toContainText('登录信息无法保存')
+  await expect(page.getByText('登录成功')).toHaveCount(0)
+  await expect(shown(page, 'index')).toHaveCount(0)
+})
+
+test('two tabs keep their own drafts, and a sign-out in one ends the other', async ({ page, signIn }) => {
+  await signIn(ADMINISTRATOR)
+  await page.goto(FORM)
+  await text(page).fill('第一篇')
+  const other = await page.context().newPage()
+  await other.goto(new URL(FORM, page.url()).href)
+  await text(other).fill('第二篇')
+  await expect.poll(async () => (await keys(page)).filter((key) => key.includes('dwgk'))).toHaveLength(2)
+  await page.goto(FORM)
+  await other.reload()
+  await expect(text(page)).toHaveText('第一篇')
+  await expect(text(other)).toHaveText('第二篇')
+
+  await signOut(page)
+  await expect(text(other)).toHaveText('')
+  expect((await keys(page)).filter((key) => key.includes('dwgk'))).toEqual([])
+})
+
+test("sign-out takes the user's secrets and photos along", async ({ page, signIn, openPage }) => {
+  const files = () =>
+    page.evaluate(
+      () =>
+        new Promise<string[]>((answer) => {
+          const opening = indexedDB.open('files')
+          opening.onsuccess = () => {
+            const asked = opening.result.transaction('files').objectStore('files').getAllKeys()
+            asked.onsuccess = () => answer(asked.result.map(String).filter((key) => key.endsWith('me.jpg')))
+          }
+        }),
+    )
+  await signIn(MEMBER)
+  await page.evaluate(() => localStorage.setItem('secret:user_cache_card', 'sealed'))
+  await openPage('owner/owner_personal_center')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('头像').click()
+  await tap(page, '相册')
+  await (
+    await chooser
+  ).setFiles({ name: 'me.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('no picture') })
+  await expect(page.getByRole('alertdialog')).toContainText('无法读取这张图片')
+  expect(await files()).toHaveLength(1)
+
+  await signOut(page)
+  await expect.poll(files).toEqual([])
+  expect((await keys(page)).filter((key) => key.startsWith('secret:'))).toEqual(['secret:LoginedUser'])
+})
+
+test('a database that never answers holds up no sign-in for good', async ({ page, openPage, advance }) => {
+  await page.addInitScript(() => {
+    indexedDB.open = (name) => {
+      document.documentElement.dataset[name] = 'asked'
+      return {} as IDBOpenDBRequest
+    }
+  })
+  await openPage('login')
+  await enterPassword(page)
+  await expect(page.locator('[data-credentials]')).toHaveCount(1)
+  await advance(10_000)
+  await expect(shown(page, 'index')).toBeVisible()
+})
+
+test('a clock set back stretches no countdown', async ({ page, openPage, advance }) => {
+  await openPage('login/login_valicode')
+  await page.getByPlaceholder('请输入手机号码').fill(WITHOUT_PASSWORD)
+  const ask = page.getByRole('button', { name: /验证码|秒|\ds/ })
+  await ask.click()
+  await expect(ask).toContainText(/\d/)
+  await page.clock.setSystemTime(Date.now() - 3_600_000)
+  await advance(61_000)
+  await expect(ask).not.toContainText(/\d/)
+  await expect(ask).toBeEnabled()
+})
+
+test('a code noted before the clock was set back is sent anew', async ({ page, signIn, sandbox }) => {
+  await signIn(MEMBER)
+  await page.evaluate(() => {
+    // Without a stored password the account is proved by a code.
+    localStorage.removeItem('secret:LoginedUser')
+    localStorage.setItem('cache:user_cache_change_phone_old_time', String(Date.now() + 86_400_000))
+  })
+  await page.goto('/?page=owner/user_center/user_change_phone')
+  await tap(page, '更换手机号')
+  await tap(page, '获取验证码')
+  await expect.poll(() => sandbox.smsCode(MEMBER)).not.toBe('')
+})
