@@ -148,7 +148,7 @@ test('further pages: a failed one is asked for again, and the end is lifted by a
 
   await sandbox.fault(NEWS, { status: 500, times: 1 })
   await toEnd()
-  await expect(page.getByText('上拉加载更多')).toBeVisible()
+  await expect(page.getByText('加载失败，点击重试')).toBeVisible()
   await expect.poll(pages).toEqual(['1', '2'])
   await drag(list(page), { y: -200 })
   await expect(items).toHaveCount(15)

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
-import { shown } from './screen'
+import { atRest, shown } from './screen'
 
 const home = (page: Page) => shown(page, 'wsdzb')
 const section = (page: Page, title: string) =>
@@ -64,6 +64,7 @@ test('services that fail or never answer hold up no other section, and a pull br
 
   await sandbox.clearFaults()
   await sandbox.fault('get/vote/list', { status: 500 })
+  await atRest(page)
   const { x, y, width } = (await home(page).boundingBox())!
   await page.mouse.move(x + width / 2, y + 20)
   await page.mouse.down()
@@ -111,7 +112,6 @@ test('an administrator changes an item and deletes it, and the list and the part
   page,
   signIn,
   sandbox,
-  advance,
 }) => {
   await signIn(ADMINISTRATOR)
   await page.getByRole('tab', { name: '党务' }).click()
@@ -128,7 +128,6 @@ test('an administrator changes an item and deletes it, and the list and the part
   await choose('修改')
   await page.getByPlaceholder('请输入标题').fill('  党费收缴情况更正  ')
   await page.getByRole('button', { name: '发布' }).last().click()
-  await advance(2000)
   await expect(page.getByText('修改成功!')).toBeVisible()
   await expect(detail.getByRole('heading', { name: '党费收缴情况更正' })).toBeVisible()
   await expect(home(page).getByText('党费收缴情况更正')).toHaveCount(1)
@@ -147,11 +146,9 @@ test('an administrator changes an item and deletes it, and the list and the part
   })
   await choose('删除')
   await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
-  await advance(500)
   await expect(page.getByText('暂时不能删除')).toBeVisible()
   await choose('删除')
   await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
-  await advance(500)
   await expect(detail).toHaveCount(0)
   await expect(list.getByRole('listitem').first()).toBeVisible()
   await expect(list.getByText('党费收缴情况更正')).toHaveCount(0)

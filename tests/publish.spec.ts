@@ -95,15 +95,16 @@ test('an item goes from a first word to the list, through every refusal on the w
 
   // Seven pictures are one too many, and the service refuses the third: the first two are there.
   let uploads = 0
-  await page.route(`**/${IMAGES}/**`, (route) =>
-    ++uploads === 3
-      ? route.fulfill({ json: { StateCode: 400, StateInfo: '图片审核未通过' } })
-      : route.continue(),
-  )
+  await page.route(`**/${IMAGES}/**`, async (route) => {
+    if (++uploads !== 3) return route.continue()
+    await expect(page.getByText('上传图片 3/6')).toBeVisible()
+    return route.fulfill({ json: { StateCode: 400, StateInfo: '图片审核未通过' } })
+  })
   const pictures = asFiles(await photos(page, 7, 900, 600))
   const done = await addFromGallery(page, pictures)
   await expect(page.getByText('最多只能选择6张图片')).toBeVisible()
   await page.getByRole('alertdialog').getByRole('button').click()
+  await expect(page.getByRole('checkbox', { name: /^图片/ })).toHaveCount(6)
   await done.click()
   await expect(page.getByText('图片审核未通过')).toBeVisible()
   await expect(thumbnails(page)).toHaveCount(2)
@@ -126,11 +127,9 @@ test('an item goes from a first word to the list, through every refusal on the w
   const refusal = { reply: { StateCode: 400, StateInfo: '服务繁忙，请稍后再试' }, times: 1 }
   await sandbox.fault('post/news', refusal)
   await publish.click()
-  await advance(2000)
   await expect(page.getByText('标题或内容不能为空')).toBeVisible()
   await form(page).getByPlaceholder('请输入标题').fill('十二月财务公开')
   await publish.click()
-  await advance(2000)
   await expect(page.getByText(refusal.reply.StateInfo)).toBeVisible()
   await expect(thumbnails(page)).toHaveCount(6)
   expect(await draft(page)).toContain('十二月账目已上墙')
@@ -139,7 +138,6 @@ test('an item goes from a first word to the list, through every refusal on the w
   await sandbox.fault('post/news', { delay: 1000 })
   await publish.dispatchEvent('click')
   await publish.dispatchEvent('click')
-  await advance(2000)
   await expect.poll(async () => (await sandbox.requests('post/news')).length).toBe(2)
   await pressBack(page)
   await expect(page.getByText('发布成功!')).toBeVisible()
@@ -164,7 +162,6 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   page,
   signIn,
   openPage,
-  advance,
 }) => {
   await signIn(ADMINISTRATOR)
   await page.evaluate(() => localStorage.setItem('cache:user_cache_dwgk_content', '"新的内容"'))
@@ -199,7 +196,6 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
 
   await content.fill('更正后的内容')
   await form(page).getByRole('button', { name: '发布' }).click()
-  await advance(2000)
   await expect(shown(page, 'party/news_content')).toContainText('更正后的内容')
   expect(await draft(page)).toBe('"新的内容"')
 })

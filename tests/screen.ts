@@ -13,5 +13,8 @@ export const tap = (page: Page, name: string) => button(page, name).click()
 export const toasted = (page: Page, text: string) =>
   expect(page.getByRole('status').getByText(text).last()).toBeVisible()
 
+/** What has just appeared takes no taps yet. A locator's `click` waits by itself; `page.mouse` and `touchscreen` need this. */
+export const atRest = (page: Page) => expect(page.locator('.unseen')).toHaveCount(0)
+
 /** The phone's back key. */
 export const pressBack = (page: Page) => page.evaluate(() => history.back())

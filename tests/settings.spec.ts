@@ -17,11 +17,7 @@ const keep = (page: Page, names: string[]) =>
 
 const without = (before: string[], after: string[]) => before.filter((name) => !after.includes(name)).sort()
 
-test('clearing the cache takes the caches only; a reading size is chosen', async ({
-  page,
-  openPage,
-  advance,
-}) => {
+test('clearing the cache takes the caches only; a reading size is chosen', async ({ page, openPage }) => {
   await openPage('owner/owner_setting')
   const entries = shown(page, 'owner/owner_setting').locator('.window-body button')
   await expect(entries).toHaveText(['清除缓存', '字体设置中', /^检查更新\s*[\d.]+$/, '隐私政策', '关于'])
@@ -36,14 +32,12 @@ test('clearing the cache takes the caches only; a reading size is chosen', async
   const before = await kept(page)
   await tap(page, '清除缓存')
   await dialog(page).getByRole('button', { name: '确定' }).click()
-  await expect(page.getByText('正在清理中...')).toBeVisible()
+  await expect(page.getByText('清理完成')).toBeVisible()
   expect(without(before, await kept(page))).toEqual([
     'ajax_cache_columnStatus',
     'filePathCache_1',
     'lauchTag',
   ])
-  await advance(1300)
-  await expect(page.getByText(/^正在清理中|^清理完成/)).toBeHidden()
 })
 
 test('a double tap on sign-out asks once; then what belongs to the user is gone', async ({
@@ -118,7 +112,6 @@ test('without a password on record a code proves the account, for ten minutes th
   }
 
   await askForCode()
-  await advance(1500)
   await enter('')
   await expect(page.getByText('请输入短信验证码！')).toBeVisible()
 
@@ -130,7 +123,6 @@ test('without a password on record a code proves the account, for ten minutes th
 
   await advance(2 * 60_000)
   await askForCode()
-  await advance(1500)
   expect(await codesSent()).toBe(2)
   await enter(await sandbox.smsCode(MEMBER))
   await expect(shown(page, 'login/rebuild_password2')).toBeVisible()
@@ -188,12 +180,7 @@ test.describe('on an iPhone', () => {
   })
 })
 
-test('feedback is checked, freed of blanks and sent two seconds later', async ({
-  page,
-  sandbox,
-  openPage,
-  advance,
-}) => {
+test('feedback is checked, freed of blanks and sent at once', async ({ page, sandbox, openPage }) => {
   await openPage('owner/owner_user_reback')
   const [name, phone, text] = ['请输入姓名', '请输入电话号码', '请输入反馈内容...'].map((hint) =>
     page.getByPlaceholder(hint),
@@ -213,10 +200,6 @@ test('feedback is checked, freed of blanks and sent two seconds later', async ({
   await expect(page.getByText('还可输入495字')).toBeVisible()
 
   await tap(page, '提交')
-  await expect(text!).toHaveValue('很好用😀')
-  await advance(1000)
-  expect(await sandbox.requests('feedback/save')).toEqual([])
-  await advance(1000)
   await expect(page.getByText('发布成功!')).toBeVisible()
   expect((await sandbox.requests('feedback/save'))[0]?.fields).toEqual([
     ['siteId', '10764'],

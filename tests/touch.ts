@@ -1,9 +1,11 @@
 import type { Locator } from '@playwright/test'
+import { atRest } from './screen'
 
 /** A finger that comes down in the middle of a part of the screen and moves, as a person's does, in steps. */
 export async function drag(part: Locator, by: { x?: number; y?: number }) {
   const page = part.page()
   // Waits until the part has come to rest.
+  await atRest(page)
   await part.scrollIntoViewIfNeeded()
   const box = await part.boundingBox()
   if (!box) throw new Error('Nothing to touch')

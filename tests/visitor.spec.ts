@@ -69,7 +69,6 @@ test('a visitor signs in, changes the password and deletes the account', async (
   page,
   sandbox,
   openPage,
-  advance,
 }) => {
   const signIn = async (password: string) => {
     await openPage('guest/guest_login')
@@ -77,8 +76,6 @@ test('a visitor signs in, changes the password and deletes the account', async (
     await page.getByPlaceholder('密码').fill(password)
     await page.getByRole('checkbox').check()
     await tap(page, '登录')
-    await toasted(page, '正在登录...')
-    await advance(2000)
   }
   const proveIn = async (entry: string, password: string) => {
     await openPage('owner/owner_setting')

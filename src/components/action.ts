@@ -56,7 +56,7 @@ export function useOnce<Input extends unknown[]>(task: (...input: Input) => Prom
 }
 
 /** The answer is lost, but the service may have done what was asked. */
-const timedOut = ({ reason, status }: Failure) => reason === 'timeout' || status === 504
+export const timedOut = ({ reason, status }: Failure) => reason === 'timeout' || status === 504
 
 /** What a tap that sends does: its checks, its question, the request, once, and its outcome. */
 export function useAction<Body extends Coded, Input extends unknown[] = []>(steps: ActionSteps<Body, Input>) {

@@ -97,3 +97,27 @@ test('nonsense from the service ends the loading text', async () => {
   await done
   expect(list).toMatchObject({ placeholder: SYSTEM_ERROR, loading: '' })
 })
+
+test('a reload fetches all pages that are shown, and changes the rows only when all have come', async () => {
+  let pages: Reply[] = [rows(1, 2), rows(3, 4), rows(5)]
+  const toast = vi.fn()
+  const list = pagedList<Row>(async (index) => pages[index - 1] ?? rows(), {}, { toast })
+  const shown = () => list.rows.map(({ n }) => n)
+  await list.refresh()
+  await list.more()
+
+  pages = [rows(0, 1), failed]
+  await list.reload()
+  expect(shown()).toEqual([1, 2, 3, 4])
+  expect(toast).toHaveBeenCalledExactlyOnceWith(SYSTEM_ERROR)
+
+  pages = [rows(0, 1), rows(2, 3), rows(4, 5)]
+  await list.reload()
+  expect(shown()).toEqual([0, 1, 2, 3])
+  await list.more()
+  expect(shown()).toEqual([0, 1, 2, 3, 4, 5])
+
+  pages = [rows(9)]
+  await list.reload()
+  expect({ rows: shown(), ended: list.ended }).toEqual({ rows: [9], ended: true })
+})

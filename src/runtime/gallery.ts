@@ -31,18 +31,24 @@ export function chooseFiles({ accept = '', multiple = false, capture = '' } = {}
   })
 }
 
+type PickFolder = '_gallery' | '_camera' | '_picked'
+
+const safeName = (file: File, folder: PickFolder) => pathFor(file.name, folder).slice(folder.length + 1)
+
 /** The same file keeps its path however often it is chosen. */
+export const keptPath = (file: File, folder: PickFolder) =>
+  `${folder}/${file.lastModified}-${file.size}/${safeName(file, folder)}` as const
+
 export async function keepFile(
   file: File,
-  folder: '_gallery' | '_camera' | '_picked',
+  folder: PickFolder,
 ): Promise<Outcome<Picked, 'full' | 'unavailable'>> {
-  const name = pathFor(file.name, folder).slice(folder.length + 1)
-  const saved = await saveFile(`${folder}/${file.lastModified}-${file.size}/${name}`, file)
-  return saved.ok ? { ...saved, name } : saved
+  const saved = await saveFile(keptPath(file, folder), file)
+  return saved.ok ? { ...saved, name: safeName(file, folder) } : saved
 }
 
 async function pickOne(
-  folder: '_gallery' | '_camera' | '_picked',
+  folder: PickFolder,
   chooser?: Parameters<typeof chooseFiles>[0],
 ): Promise<Outcome<Picked, PickProblem>> {
   const [file] = await chooseFiles(chooser)

@@ -8,7 +8,6 @@ export interface Overlay {
   owner: WindowNode
   view: Component
   props: Record<string, unknown>
-  asked: number
   answer: (value: unknown) => void
 }
 
@@ -34,7 +33,6 @@ export function ask<T>(
       owner,
       view: markRaw(view),
       props,
-      asked: performance.now(),
       answer(value) {
         if (!take(overlay)) return
         resolve(value as T | undefined)

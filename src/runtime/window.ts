@@ -2,6 +2,7 @@ import { type Component, type InjectionKey, inject } from 'vue'
 import type { Address } from './address'
 import { type EventName, type PayloadOf, copied, fireAt, holdEvents, takeEvents } from './events'
 import { ask, dropOverlays, showToast, showWaiting, waitings } from './overlays'
+import type { Owner } from './owner'
 import { type Extras, NO_NETWORK, type PagePath } from './pages'
 import ActionSheet from './overlay/ActionSheet.vue'
 import MessageDialog from './overlay/MessageDialog.vue'
@@ -133,6 +134,27 @@ export class PageWindow {
   }
 
   isStaying = () => this.stays > 0
+
+  /** Back ends this work, a download for instance, in place of the window. Nobody hears of it after that. */
+  async untilBack<T>(work: (owner: Owner) => Promise<T>): Promise<T> {
+    const rule = this.backRule
+    const ends: (() => void)[] = []
+    let cancelled = false
+    const cancel = () => {
+      cancelled = true
+      this.backRule = rule
+      this.doneWaiting()
+      ends.forEach((end) => end())
+    }
+    this.backRule = cancel
+    this.whenClosed(() => ends.forEach((end) => end()))
+    try {
+      const result = await this.mine(work({ whenClosed: (end) => void ends.push(end) }))
+      return cancelled ? never : result
+    } finally {
+      if (this.backRule === cancel) this.backRule = rule
+    }
+  }
 
   /** What the phone's back key does here. */
   back = () => backFrom(this.node)

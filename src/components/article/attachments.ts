@@ -32,7 +32,7 @@ export async function fetchCopy(
 ) {
   if ((await win.mine(readFile(path))).ok) return true
   win.wait('开始下载')
-  const fetched = await win.mine(download(address, path, win, { retries: 1, onProgress }))
+  const fetched = await win.untilBack((owner) => download(address, path, owner, { retries: 1, onProgress }))
   win.doneWaiting()
   return fetched.ok
 }

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
-import { useOnce } from '@/components/action'
+import { timedOut, useOnce } from '@/components/action'
 import { choosePictures } from '@/components/publish/pictures'
-import { failureText } from '@/core/messages'
+import { MAY_HAVE_ARRIVED, failureText } from '@/core/messages'
 import { settings } from '@/core/settings'
 import { at } from '@/runtime/address'
 import { fileAddress, nameOf, readFile } from '@/runtime/files'
@@ -38,6 +38,7 @@ export function useProblemPost() {
     if (!content.value.trim()) return win.toast('请输入发表的内容')
     const address = at<{ ret: number; desc: string }>(settings().outside.POST_URL, '')
     const answer = await win.request(address, { parts: await parts(), timeout: 0 })
+    if (!answer.ok && timedOut(answer)) return win.toast(MAY_HAVE_ARRIVED)
     if (!answer.ok || answer.body.ret !== 0 || answer.body.desc !== 'Success') return win.toast(failureText())
     await win.alert('感谢反馈，点击确定关闭', '问题反馈')
     win.close()

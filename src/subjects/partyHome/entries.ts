@@ -67,11 +67,8 @@ export function useEntries(sections: Sections) {
   ): Entry[] => (item ? [{ label: item.NewsTitle, icon, open: () => open(item), hall: true }] : [])
 
   /** A page that needs more of the phone than an embedded site gets. */
-  async function gotoWebNativeUrl({ NewsTitle, LinkUrl }: SiteNewsItem) {
+  function gotoWebNativeUrl({ NewsTitle, LinkUrl }: SiteNewsItem) {
     if (!networkConnected()) return win.toast(NO_NETWORK)
-    win.wait('加载中...')
-    await win.sleep(isIOS() ? 1000 : 500)
-    win.doneWaiting()
     if (!isIOS()) openSite({ NewsTitle, LinkUrl })
     else if (!phone.openOutside(LinkUrl)) win.toast('打开失败！')
   }

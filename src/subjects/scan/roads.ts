@@ -92,7 +92,7 @@ export function useScanRoads() {
 
   async function signIn(address: Address<StateReply>, meeting: Record<string, string>) {
     win.wait('签到中...')
-    const answer = await getWrapped(address, { Token, ...meeting, ...NO_PLACE })
+    const answer = await win.stay(() => getWrapped(address, { Token, ...meeting, ...NO_PLACE }))
     win.doneWaiting()
     if (answer.ok && succeeded(answer.body) && answer.body.StateInfo === '成功') {
       win.open('kivo/party/shyk/signin_success', { identify: 1 })
@@ -105,10 +105,12 @@ export function useScanRoads() {
   async function partyfloatingmember(member: { IdCard: string; UserGuid: string }) {
     const { IdCard, UserGuid } = member
     win.wait()
-    const answer = await win.request(PARTY_FLOATING_MEMBER_API, {
-      json: { Token, IdCard, UserGuid },
-      timeout: 0,
-    })
+    const answer = await win.stay(() =>
+      win.request(PARTY_FLOATING_MEMBER_API, {
+        json: { Token, IdCard, UserGuid },
+        timeout: 0,
+      }),
+    )
     win.doneWaiting()
     if (answer.ok && succeeded(answer.body)) return win.open('public/lddy_add_success')
     return refuse(answer.ok ? answer.body.StateInfo || REFUSED : '操作失败，请重试!')
