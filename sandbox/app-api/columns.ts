@@ -17,6 +17,16 @@ export const routes: Routes = {
         ColumnPic: picture(icon),
         ColumnUrl: `_app/${page}`,
       })),
+      // Entries of a campaign: the welfare page shows them.
+      ...Object.entries({ 我要承诺: 'edit', 先锋榜: 'trophy', 行动简报: 'document' }).map(
+        ([ColumnName, icon]) => ({
+          EntranceId: ENTRY,
+          ColumnInfo: '排头兵行动',
+          ColumnName,
+          ColumnPic: picture(icon),
+          ColumnUrl: `${base}/mobile-site/campaign-${icon}`,
+        }),
+      ),
       {
         EntranceId: TAX_ENTRY,
         ColumnName: '网上办税',

@@ -25,7 +25,7 @@ export const routes: Routes = {
       LinkUrl: `${call.base}/news-site/moru2.0/get/news/topic?format=json&classId=${parent + at + 1}`,
     }))
     if (shelves) return many(shelves)
-    const topics = useTopics(call)
+    const topics = useTopics(call, parent)
     return many(call.page(topics), topics.length)
   },
 }

@@ -71,6 +71,15 @@ export interface Settings {
   cipher: CipherSettings
   /** How the app asks for a newer version of itself, and the key that a package must be signed with. */
   update: { PackageName: string; publicKey: string }
+  lifeServices: {
+    /** Answers with the deployment's own columns. There are none when it is empty. */
+    COLUMN_CUSTOMIZATION_URL: string
+    /** Pages of outside parties by name. An entry whose address is empty says that it is still to come. */
+    links: Record<string, string>
+    trafficPictures: string[]
+    /** The prefectures as the social-insurance service counts them; the first is chosen at the start. */
+    insuranceRegions: { name: string; code: string }[]
+  }
   /** Names this client to the user centre. */
   SYSTEM_GUID: string
   /** Service addresses to go by while the user centre doesn't tell them, in the order of its own list. */

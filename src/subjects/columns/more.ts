@@ -13,6 +13,8 @@ import { mayVisit, turnAway } from './rights'
 export interface Entry {
   label: string
   icon: IconName
+  /** In place of the icon. */
+  picture?: string | null
   open: () => void
   hidden?: boolean
 }

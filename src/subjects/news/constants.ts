@@ -18,3 +18,6 @@ export const SP_CLASS_ID = 2259
 export const XFGY_CLASS_ID = 2282
 /** The 19th party congress topic */
 export const BIG_NINETEEN_CLASS_ID = 2331
+
+/** The `TemplateId` of rows whose picture is shown across the width. */
+export const LARGE_PICTURE = 104

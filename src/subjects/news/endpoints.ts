@@ -1,7 +1,14 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { DataReply, StateReply } from '@/core/replies'
-import type { HomeListReply, NewsItem, NewsScrollPicture, RecommendFeedItem, SiteNewsItem } from './records'
+import type {
+  HomeListReply,
+  NewsClass,
+  NewsItem,
+  NewsScrollPicture,
+  RecommendFeedItem,
+  SiteNewsItem,
+} from './records'
 
 type NewsReply = StateReply<unknown, NewsItem>
 
@@ -17,8 +24,8 @@ export const useNewsEndpoints = defineEndpoints(
     ),
 
     // The platform news site
-    xfsjbListUrl: at<NewsReply>(MIC_BASE_COMMON_URL, '/news/get/news/list'),
-    moruClassUrl: at<StateReply>(MIC_BASE_COMMON_URL, '/news/get/class/list'),
+    xfsjbListUrl: at<HomeListReply>(MIC_BASE_COMMON_URL, '/news/get/news/list'),
+    moruClassUrl: at<StateReply<unknown, NewsClass>>(MIC_BASE_COMMON_URL, '/news/get/class/list'),
     xfzxListUrl: at<NewsReply>(MORUAPI_URL, '/moru2.0/get/news/xfzx'),
     moruThumbupUrl: at<StateReply>(MORUAPI_URL, '/moru2.0/get/news/thumbup'),
     moruRecommendedUrl: at<NewsReply>(MORUAPI_URL, '/moru2.0/get/news/recommended'),

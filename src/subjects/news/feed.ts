@@ -8,6 +8,7 @@ import { openNewsDetail } from '@/subjects/branchNews/windows'
 import { useNewsOpener } from './openNews'
 import { feedMark, markRead, newspaperMark } from './readMarks'
 import type { RecommendFeedItem } from './records'
+import { openTopic } from './windows'
 
 /** Whom the feed is made for, as the service asks it. */
 export function feedReader() {
@@ -64,12 +65,7 @@ export function useFeedOpener() {
       case 'shyk':
         return openBranchNews(item, _IDENTIFER_SHYK)
       case 'moru_zt':
-        return win.open('home/special/special_list_main', {
-          LinkUrl: item.LinkUrl,
-          themePic: item.ThemePic,
-          ClassName: title,
-          NewsIntro: item.NewsIntro,
-        })
+        return openTopic(win, { ...item, ClassName: title })
       case 'sjb':
         cache.set(newspaperMark(item), item.Id)
         // An issue is a text page whatever it says.

@@ -1,5 +1,6 @@
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
+import { markRead, newsMark } from './readMarks'
 import type { NewsItem } from './records'
 
 type Opened = Pick<NewsItem, 'Id' | 'ClassId' | 'LinkUrl' | 'PageType' | 'ThemePic'>
@@ -29,4 +30,13 @@ export function useNewsOpener() {
     else win.open('home/morudetail/moru_news_detail', newsExtras(item))
   }
   return openNews
+}
+
+/** The same for an item of a list: it counts as read from then on. */
+export function useMarkingOpener(mark = newsMark) {
+  const openNews = useNewsOpener()
+  return (item: NewsItem) => {
+    markRead(item, mark)
+    openNews(item)
+  }
 }

@@ -1,23 +1,62 @@
 import type { ArticleFile } from '@/components/article/files'
 import type { StateReply } from '@/core/replies'
 
-/** The aggregated home lists bring their rows in a field of their own. */
-export interface HomeListReply<Row = unknown> extends StateReply {
-  DataList?: Row[]
+/** The older lists bring their rows in a field of their own. */
+export interface HomeListReply extends StateReply<unknown, NewsItem> {
+  DataList?: NewsItem[]
+}
+
+/** What has a read mark. */
+export interface Readable {
+  Id: number | string
+  NewsClicks?: number
+  /** Set by the client: 1 when the user has opened the item. */
+  ReadHits?: 0 | 1
 }
 
 /** A row of the app's own site. */
-export interface SiteNewsItem {
+export interface SiteNewsItem extends Readable {
+  Guid: string
+  ClassId: number | string
   NewsTitle: string
+  NewsIntro?: string | null
+  /** Absolute, or relative to the app's web server. */
+  ThemePic?: string | null
+  RegionName?: string | null
+  AddTime: number | string
+  ContentUrl: string
+  /** In the columns that list outside sites. */
   LinkUrl: string
+  IsExample?: number
+}
+
+export interface SiteNewsDetail {
+  NewsTitle: string
+  NewsOrigin?: string | null
+  /** Shown as it comes. */
+  AddTime?: number | string | null
+  NewsContent?: string | null
+  NewsAuthor?: string | null
+  /** The article read aloud. */
+  LinkUrl?: string | null
+  shareUrl?: string | null
+  FileEntityList?: ArticleFile[] | null
+}
+
+/** A special topic: a column of the news site with a picture and a list of its own. */
+export interface NewsClass {
+  ClassName: string
+  NewsIntro?: string | null
+  ThemePic?: string | null
+  ThemePicArr?: string[] | null
+  LinkUrl?: string | null
 }
 
 /** 0 for a text page; anything else is a page of pictures. */
 type PageType = number | string | null
 
 /** A row of any list of the platform's news site. */
-export interface NewsItem {
-  Id: number | string
+export interface NewsItem extends Readable {
   ClassId: number | string
   /** May carry inline markup. */
   NewsTitle: string
@@ -30,9 +69,8 @@ export interface NewsItem {
   TemplateId?: number | string
   LinkUrl?: string | null
   PageType?: PageType
-  NewsClicks?: number
-  /** Set by the client: 1 when the user has opened the item. */
-  ReadHits?: 0 | 1
+  NewsIntro?: string
+  NewsOrigin?: string | null
 }
 
 /** A row of the feed: of one kind or another, told by `DataType`. */
@@ -40,7 +78,6 @@ export interface RecommendFeedItem extends NewsItem {
   DataType: string
   Guid?: string
   ClassName?: string
-  NewsIntro?: string
   ThemePic?: string | null
   AddTime?: string | number
   ContentUrl?: string

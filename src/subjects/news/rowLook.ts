@@ -1,6 +1,5 @@
+import { LARGE_PICTURE } from './constants'
 import type { NewsItem } from './records'
-
-const LARGE_PICTURE = 104
 
 /** How `NewsRow` shows an item of the news site. */
 export const rowLook = ({ NewsTitle, PostTime, ThemePicArr, TemplateId, ReadHits }: NewsItem) => ({

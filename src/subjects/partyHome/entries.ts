@@ -78,7 +78,7 @@ export function useEntries(sections: Sections) {
     else win.toast('敬请期待！')
   }
 
-  const openSite = ({ NewsTitle: mytitle, LinkUrl: myurl }: SiteNewsItem) =>
+  const openSite = ({ NewsTitle: mytitle, LinkUrl: myurl }: Pick<SiteNewsItem, 'NewsTitle' | 'LinkUrl'>) =>
     win.open('public/webview_native', { mytitle, myurl })
 
   return { entries, toShyk, toOpenness, toDocuments, dyjfToList, toVotes, toActivities }

@@ -4,8 +4,6 @@ import { getPartyMemberInfo } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { MEMBER_ROLE, getPartyRoleId } from '@/core/roles'
 import { useServices } from '@/core/services'
-import { settings } from '@/core/settings'
-import { KIVO_SITE_ID } from '@/core/constants'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { useActivityEndpoints } from '@/subjects/activities/endpoints'
@@ -17,7 +15,7 @@ import { usePublicNews } from '@/subjects/branchNews/publicNews'
 import type { BranchNewsItem, PublicItem } from '@/subjects/branchNews/records'
 import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
 import type { ShykMeeting } from '@/subjects/meetings/records'
-import { useNewsEndpoints } from '@/subjects/news/endpoints'
+import { useSiteNews } from '@/subjects/news/siteNews'
 import type { SiteNewsItem } from '@/subjects/news/records'
 import { useNoticeEndpoints } from '@/subjects/notices/endpoints'
 import type { Vote } from '@/subjects/notices/records'
@@ -42,7 +40,7 @@ export interface Sections {
 export function useSections() {
   const win = useWindow()
   const { LOGIN_TOKEN: Token, COMMON_HEADER_GET } = useServices()
-  const { getWrapped, doGet } = useRequests()
+  const { getWrapped } = useRequests()
   const { UNREAD_COUNT, voteList } = useNoticeEndpoints()
   const { SHYK_LIST_WAP } = useMeetingEndpoints()
   const getOwnOpenness = useOwnOpenness()
@@ -50,7 +48,7 @@ export function useSections() {
   const { DOCUMENT_API } = useBranchEndpoints()
   const { GET_SCORE_MONTH_API } = usePointsEndpoints()
   const { activityList } = useActivityEndpoints()
-  const { KIVO_COMMON_NEWS_LIST_API } = useNewsEndpoints()
+  const getSiteNews = useSiteNews()
 
   const sections: Sections = reactive({
     noticeNotReadNumber: 0,
@@ -146,9 +144,7 @@ export function useSections() {
     )
 
   function getKIVONewsList(code: 'arzs' | 'zxzt') {
-    const regionId = settings().KIVO_REGION_ID
-    const query = { siteId: KIVO_SITE_ID, regionId, pageIndex: 1, pageSize: 1, code }
-    return fill(code, doGet(KIVO_COMMON_NEWS_LIST_API, query), ({ Data }) => ({ [`${code}Data`]: Data?.[0] }))
+    return fill(code, getSiteNews(code, 1), ({ Data }) => ({ [`${code}Data`]: Data?.[0] }))
   }
 
   function getAllData() {

@@ -1,0 +1,50 @@
+import { type DataReply, rowsOf, succeeded } from '@/core/replies'
+import { settings } from '@/core/settings'
+import { at } from '@/runtime/address'
+import { cache } from '@/runtime/stores'
+import type { PageWindow } from '@/runtime/window'
+
+/** A deployment's own addition to the service pages. `EntranceId` tells its kind. */
+export interface ColumnCustomization {
+  EntranceId: number
+  IsEnable: number
+  /** Of a version switch the app's version; of an entry the name of its section. */
+  ColumnInfo?: string
+  ColumnName: string
+  ColumnUrl?: string
+  ColumnPic?: string
+}
+
+export const VERSION_SWITCH = 11
+export const TAX_ENTRY = 14
+export const SECTION = 19
+const ENTRY = 20
+
+const KEPT = 'ajax_cache_column_customizations'
+/** Pages wait for the list, and have much to show without it. */
+const PATIENCE = 3000
+
+/** The customisation list; the last one known when the service doesn't answer. */
+export async function getAutobiographyInfo(win: PageWindow) {
+  const address = at<DataReply<ColumnCustomization[]>>(settings().lifeServices.COLUMN_CUSTOMIZATION_URL, '')
+  const answer = await win.request(address, { timeout: PATIENCE })
+  if (!answer.ok || !succeeded(answer.body)) return cache.get<ColumnCustomization[]>(KEPT) ?? []
+  const records = rowsOf(answer.body)
+  cache.set(KEPT, records)
+  return records
+}
+
+/** The records of one kind that are in force. */
+export const inForce = (records: ColumnCustomization[], kind: number) =>
+  records.filter(({ EntranceId, IsEnable }) => Number(EntranceId) === kind && Number(IsEnable) === 1)
+
+export const entriesOf = (records: ColumnCustomization[], section: string) =>
+  inForce(records, ENTRY).filter(({ ColumnInfo }) => ColumnInfo === section)
+
+/** A record as a tile. */
+export const asEntry = (record: ColumnCustomization, open: (name: string, address: string) => void) => ({
+  label: record.ColumnName,
+  icon: 'link' as const,
+  picture: record.ColumnPic,
+  open: () => open(record.ColumnName, record.ColumnUrl ?? ''),
+})

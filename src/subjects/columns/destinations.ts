@@ -1,0 +1,49 @@
+import { isOwnSite } from '@/core/ownServices'
+import type { Bases } from '@/core/services'
+import { parseAddress } from '@/runtime/address'
+import type { PageWindow } from '@/runtime/window'
+
+// Where an address that comes with a column leads. What it contains decides nothing: only how it begins does.
+
+const APP_PAGE = /^(?:\.{1,2}\/)*_app\/([\w-]+(?:\/[\w-]+)*)(?:\.html)?$/
+
+/** The page that an address like `_app/party/ztdr/ztdr_parent` names. */
+export const appPageOf = (address: string) => APP_PAGE.exec(address)?.[1]
+
+/** Whether an address lies at or below a base, as the browser will read both. */
+export function liesUnder(address: string, base: string) {
+  const [url, root] = [parseAddress(address), parseAddress(base)]
+  return (
+    !!root && url?.origin === root.origin && `${url.pathname}/`.startsWith(root.pathname.replace(/\/?$/, '/'))
+  )
+}
+
+type Browser = 'public/webview' | 'public/webview_native' | 'public/webview_notitle_main'
+
+/** Opens an outside page. An entry without an address is one that is still to come. */
+export function openSite(
+  win: PageWindow,
+  mytitle: string,
+  myurl?: string | null,
+  { page = 'public/webview', id }: { page?: Browser; id?: string } = {},
+) {
+  if (myurl) win.open(page, { mytitle, myurl }, { id })
+  else win.toast('敬请期待！')
+}
+
+/** Opens a customised column: a page of the app, the platform's mobile site, which brings its own title bar, or the web. */
+export function toCustomization(win: PageWindow, { MORU_WAP_URL }: Bases, name: string, address: string) {
+  const appPage = appPageOf(address)
+  if (appPage) return win.openByPath(appPage)
+  const page = liesUnder(address, MORU_WAP_URL) ? 'public/webview_notitle_main' : 'public/webview'
+  openSite(win, name, address, { page, id: address })
+}
+
+/** An address with what a page of the platform needs to know its user. Anybody else's stays as it is. */
+export function withUser(address: string, bases: Bases, token = '') {
+  if (!isOwnSite(address)) return address
+  const url = new URL(address)
+  const fields = { token, partyurl: bases.GUDO_API_URL, v: String(Math.random()) }
+  for (const [name, value] of Object.entries(fields)) url.searchParams.set(name, value)
+  return url.href
+}

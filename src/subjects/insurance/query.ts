@@ -1,0 +1,51 @@
+import { reactive, shallowRef } from 'vue'
+import { useAction } from '@/components/action'
+import { REFUSED, SYSTEM_ERROR, failureText } from '@/core/messages'
+import type { StateReply } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { settings } from '@/core/settings'
+import { withoutBlanks } from '@/core/texts'
+import { at } from '@/runtime/address'
+import { useWindow } from '@/runtime/window'
+import type { InsuranceKind } from './kinds'
+
+export type Account = Record<string, unknown>
+
+const isAccount = (value: unknown): value is Account =>
+  !!value && typeof value === 'object' && !Array.isArray(value)
+
+/** A query at the social-insurance service. What is typed and what is answered lives in the window only. */
+export function useInsuranceQuery({ type, inputs, fields, whenEmpty }: InsuranceKind) {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { outside, lifeServices } = settings()
+  const region = shallowRef(lifeServices.insuranceRegions[0])
+  const typed = reactive<[string, string]>(['', ''])
+  const account = shallowRef<Account>()
+
+  const refused = (why: unknown) => win.toast((typeof why === 'string' && why) || REFUSED)
+
+  const query = useAction({
+    checks: () => [[!typed.every(withoutBlanks), whenEmpty]],
+    waiting: '正在查询中,请稍等...',
+    send() {
+      const values = {
+        [inputs[0].name]: withoutBlanks(typed[0]),
+        [inputs[1].name]: withoutBlanks(typed[1]),
+        regionid: region.value?.code,
+      } as Record<string, string | undefined>
+      const ordered = Object.fromEntries(fields.map((name) => [name, values[name]]))
+      return getWrapped(at<StateReply>(outside.insuranceURL, ''), { type, ...ordered })
+    },
+    done({ StateInfo, EntityT }) {
+      // The service refuses with the code of a success, too.
+      if (StateInfo !== '成功') refused(StateInfo)
+      else if (isAccount(EntityT)) account.value = EntityT
+      else win.toast(SYSTEM_ERROR)
+    },
+    // A query changes nothing: after a time-out it can simply be asked again.
+    failed: (text, reply) => refused(reply ? text : failureText()),
+  })
+
+  return { regions: lifeServices.insuranceRegions, region, typed, account, query }
+}

@@ -1,0 +1,53 @@
+import { usePagedList } from '@/components/pagedList'
+import { rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { at } from '@/runtime/address'
+import { useNewsEndpoints } from './endpoints'
+import { newsOf, newsSiteFields } from './lists'
+import { newsMark, withReadMarks } from './readMarks'
+import type { HomeListReply, NewsClass, NewsItem } from './records'
+
+type Style = 'doGet' | 'getWrapped'
+
+/** Asks for the topics under a parent class. */
+export function useTopicClasses(ClassId: number, style: Style = 'doGet') {
+  const { moruClassUrl } = useNewsEndpoints()
+  const get = useRequests()[style]
+  return (PageIndex: number, PageSize: number) =>
+    get(moruClassUrl, { ...newsSiteFields(), PageIndex, PageSize, ClassId })
+}
+
+/** Asks for a topic's news. The service spells `KewWord` so. */
+export function useTopicNews() {
+  const { getWrapped } = useRequests()
+  return (LinkUrl: NewsClass['LinkUrl'], PageIndex: number, PageSize: number) =>
+    getWrapped(at<HomeListReply>(LinkUrl ?? '', ''), { PageIndex, PageSize, KewWord: '' })
+}
+
+export interface Topic extends NewsClass {
+  items: NewsItem[]
+}
+
+/** Topics with their first news: two at the start, then one at each pull. One without news isn't shown. */
+export function useTopics(classId: number, itemCount: number, style?: Style) {
+  const getClasses = useTopicClasses(classId, style)
+  const getNews = useTopicNews()
+
+  return usePagedList<Topic>(async (index) => {
+    const answer = await (index === 1 ? getClasses(1, 2) : getClasses(index + 1, 1))
+    if (!answer.ok) return answer
+    const classes = rowsOf(answer.body)
+    const rows: Topic[] = []
+    let failed = false
+    async function add(topic: NewsClass) {
+      const news = await getNews(topic.LinkUrl, 1, itemCount)
+      const items = news.ok ? withReadMarks(newsOf(news.body), newsMark) : []
+      if (items.length) rows.push({ ...topic, items })
+      failed ||= !news.ok
+    }
+    await Promise.all(classes.filter(({ LinkUrl }) => LinkUrl).map(add))
+    // Further on, a topic that fails is passed over: it must not bar the way to the others.
+    if (index === 1 && failed && !rows.length) return { ok: false }
+    return { rows, ends: !classes.length }
+  })
+}
