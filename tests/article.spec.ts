@@ -118,6 +118,55 @@ test('an article is read aloud until it is closed', async ({ page, openItem }) =
   await expect(sound).toHaveAttribute('aria-pressed', 'false')
 })
 
+test('a sound stops when its article is covered, and a missing one says so', async ({
+  page,
+  openItem,
+  sandbox,
+}) => {
+  const NewsContent = '<a href="https://site.example/">原文</a>'
+  await sandbox.fault('reading.mp3', { status: 404 })
+  await openItem(SOUND)
+  const sound = article(page).locator('button[aria-pressed]')
+  await sound.click()
+  await expect(page.getByText('音频无法播放')).toBeVisible()
+
+  await sandbox.clearFaults()
+  await sound.click()
+  await expect(sound.locator('i')).not.toHaveCSS('width', '0px')
+  await article(page)
+    .locator('.article-body')
+    .evaluate((body, link) => (body.innerHTML = link), NewsContent)
+  await expect(sound).toHaveAttribute('aria-pressed', 'true')
+  await article(page).getByText('原文').dispatchEvent('click')
+  expect(await sound.getAttribute('aria-pressed')).toBe('false')
+})
+
+test('of 300 pictures only the near ones are fetched, and a typed title keeps its signs', async ({
+  page,
+  openItem,
+  sandbox,
+}) => {
+  const fetched = new Set<string>()
+  await page.route('https://pictures.example/*', (route) => {
+    fetched.add(route.request().url())
+    return route.fulfill({ path: 'sandbox/pictures/room-1.jpg' })
+  })
+  const NewsTitle = '<Excel入门>：a<b 且 c>d'
+  const NewsContent = Array.from({ length: 300 }, (_, n) => `<img src="https://pictures.example/${n}">`).join(
+    '',
+  )
+  await sandbox.fault('news/detail', {
+    reply: { StateCode: 200, EntityT: { NewsTitle, PostTime: 0, NewsContent } },
+  })
+  await openItem(0)
+  const pictures = article(page).locator('.article-body img')
+  await expect(pictures.first()).toHaveClass('arrived')
+  await expect(article(page).getByRole('heading', { level: 1 })).toHaveText(NewsTitle)
+  await pictures.last().scrollIntoViewIfNeeded()
+  await expect(pictures.last()).toHaveClass('arrived')
+  expect(fetched.size).toBeLessThan(60)
+})
+
 test('the reading size is chosen once for all articles', async ({ page, openItem }) => {
   const size = () =>
     article(page)

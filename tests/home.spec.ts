@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
 import { pressBack, shown } from './screen'
@@ -90,6 +90,40 @@ test('columns change by tap and swipe, and keep their list without a new request
   await expect(rows(page).first()).toBeVisible()
   expect(await body.evaluate((part) => part.scrollTop)).toBe(300)
   expect(await sandbox.requests(NEWS)).toHaveLength(before)
+})
+
+test('columns follow the finger, and go back when it lifts too early', async ({ page, openPage }) => {
+  await openPage('home/home_index')
+  const [first, second] = [shown(page, 'home_page_1'), shown(page, 'home_page_7')]
+  const places = () =>
+    Promise.all([first, second].map(async (one) => Math.round((await one.boundingBox())!.x)))
+  const row = first.locator('.news').first()
+
+  await drag(row, { x: -40 }, () => expect.poll(places).toEqual([-40, 350]))
+  await expect(second).toBeHidden()
+  await expect.poll(places).toEqual([0, 0])
+  await expect(tab(page, '推荐')).toHaveAttribute('aria-selected', 'true')
+
+  await drag(row, { x: -160 }, async () => {
+    await expect.poll(places).toEqual([-160, 230])
+    await expect(rows(page, 'home_page_7').first()).toBeVisible()
+    // As a reply may: what the finger lies on is gone.
+    await row.evaluate((touched) => touched.remove())
+  })
+  await expect(first).toBeHidden()
+  await expect.poll(places).toEqual([0, 0])
+})
+
+test('pictures that fail late leave the rows where they are', async ({ page, openPage }) => {
+  const asked = new Promise<Route>((resolve) => void page.route(/scroll/i, resolve))
+  await openPage('home/home_first_page')
+  const row = page.locator('.news').first()
+  const place = await row.boundingBox()
+  const failed = page.waitForResponse(/scroll/i)
+  await (await asked).fulfill({ status: 500 })
+  await (await failed).finished()
+  await page.clock.runFor(100)
+  expect((await row.boundingBox())!.y).toBe(place!.y)
 })
 
 test('the carousel turns by itself, round and round, and opens what it shows', async ({

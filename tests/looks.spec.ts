@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { shown } from './screen'
+import { shown, tap } from './screen'
 
 const sizeOf = (part: Locator) => part.evaluate((element) => parseFloat(getComputedStyle(element).fontSize))
 const boxOf = async (part: Locator) => (await part.boundingBox())!
@@ -26,4 +26,26 @@ test("texts follow the browser's font size, and the bars make room for them", as
   const tab = await boxOf(shown(page, 'home/home_index'))
   expect(tab.y).toBe(header.height)
   expect(tab.y + tab.height).toBe((await boxOf(label)).y)
+})
+
+test('the guide can be left on a phone held sideways', async ({ page, openPage }) => {
+  await page.setViewportSize({ width: 844, height: 390 })
+  await openPage('guide')
+  for (const part of [page.getByText('服务零距离'), page.getByText('开启全新体验')]) {
+    const { y, height } = await boxOf(part.first())
+    expect(y + height).toBeLessThan(390)
+  }
+})
+
+test('the password step of a registration without its first step leads there', async ({ page, openPage }) => {
+  await openPage('guest/guest_set_pwd')
+  await tap(page, '去注册')
+  await expect(shown(page, 'guest/guest_reg')).toBeVisible()
+})
+
+test('a name is there to be mended', async ({ page, signIn, openPage }) => {
+  await signIn(MEMBER)
+  await openPage('owner/owner_personal_center')
+  await page.getByText('李明辉').click()
+  await expect(page.getByRole('alertdialog').getByRole('textbox')).toHaveValue('李明辉')
 })

@@ -42,6 +42,8 @@ for (const { who, phone, meetings, own } of [
     } else {
       await expect(badge).toHaveCount(0)
       await expect(section(page, '党员积分')).not.toContainText('基础分')
+      for (const title of ['三会一课', '党员积分', '网上投票箱', '组织活动'])
+        await expect(section(page, title)).toContainText(phone ? '仅党员可查看' : '登录后查看')
     }
 
     await section(page, '三会一课').getByRole('heading').click()
@@ -60,7 +62,7 @@ test('services that fail or never answer hold up no other section, and a pull br
   await sandbox.fault('shyk/v1/get/notice/list', { status: 500 })
   await page.getByRole('tab', { name: '党务' }).click()
   await expect(section(page, '组织活动')).toContainText('志愿服务')
-  await expect(section(page, '三会一课').getByRole('button')).toHaveCount(1)
+  await expect(section(page, '三会一课')).toContainText('服务器异常')
 
   await sandbox.clearFaults()
   await sandbox.fault('get/vote/list', { status: 500 })
@@ -74,6 +76,36 @@ test('services that fail or never answer hold up no other section, and a pull br
   await expect(home(page).getByRole('button', { name: '通知公告' })).toContainText('3')
   await expect(section(page, '网上投票箱')).toContainText('推荐年度优秀党员')
   await advance(1500)
+})
+
+test('sections say that they load or have failed, and their late replies move nothing', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(MEMBER)
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => (answer = resolve))
+  let failing = true
+  await page.route('**/sandbox/**', async (route) => {
+    await answered
+    await (failing ? route.fulfill({ status: 500 }) : route.continue())
+  })
+  await page.getByRole('tab', { name: '党务' }).click()
+  const points = section(page, '党员积分')
+  const lowest = async () => (await section(page, '组织活动').boundingBox())!.y
+  await expect(points).toContainText('加载中...')
+  const place = await lowest()
+
+  answer()
+  await expect(home(page).getByRole('button', { name: '重新加载' })).toHaveCount(6)
+  await expect(points).not.toContainText('待评')
+  expect(await lowest()).toBeCloseTo(place, -0.5)
+
+  failing = false
+  await section(page, '三会一课').getByRole('button', { name: '重新加载' }).click()
+  await expect(points).toContainText('87.50')
+  await expect(home(page).getByText(/加载/)).toHaveCount(0)
+  expect(await lowest()).toBeCloseTo(place, -0.5)
 })
 
 test('openness: a member reads the news of the branch among those of the province', async ({

@@ -1,8 +1,8 @@
 import type { Locator } from '@playwright/test'
 import { atRest } from './screen'
 
-/** A finger that comes down in the middle of a part of the screen and moves, as a person's does, in steps. */
-export async function drag(part: Locator, by: { x?: number; y?: number }) {
+/** A finger that comes down in the middle of a part of the screen and moves, as a person's does, in steps. `held` runs before it lifts. */
+export async function drag(part: Locator, by: { x?: number; y?: number }, held?: () => Promise<unknown>) {
   const page = part.page()
   // Waits until the part has come to rest.
   await atRest(page)
@@ -19,6 +19,7 @@ export async function drag(part: Locator, by: { x?: number; y?: number }) {
     })
   await touch('touchStart')
   for (let step = 1; step <= 8; step++) await touch('touchMove', step / 8)
+  await held?.()
   await touch('touchEnd')
   await tools.detach()
 }

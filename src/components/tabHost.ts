@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { type PagePath, normalId } from '@/runtime/pages'
 import type { Placement } from '@/runtime/tree'
-import { useWindow } from '@/runtime/window'
+import { type SwipeStep, useWindow } from '@/runtime/window'
 
 declare module '@/runtime/events' {
   interface Events {
@@ -21,13 +21,16 @@ export interface HostedTab {
 
 const idOf = (tab: HostedTab) => tab.id ?? tab.page
 
+/** Milliseconds from the finger's lifting until the tabs rest. */
+const GLIDE = 200
+
 interface HostOptions {
   /** Where the tabs lie, if not in the room that the page leaves free. */
   place?: Placement
   first?: number
   /** The page of a bar that is a window of its own. */
   bar?: string
-  /** Swipes to the side go to the neighbour. */
+  /** The tabs follow a finger to the side, and a swipe goes to the neighbour. */
   swipes?: boolean
 }
 
@@ -40,22 +43,62 @@ export function useTabHost(tabs: readonly HostedTab[], options: HostOptions = {}
   const { place = {}, first = 0, bar, swipes } = options
   const shown = ref(-1)
 
+  /** The tab that is in sight beside the chosen one, while a finger moves them or they glide to rest. */
+  let beside: HostedTab | undefined
+  let stopGlide: (() => void) | undefined
+
+  const open = (tab: HostedTab, from?: 1 | -1) =>
+    win.openByPath(tab.page, tab.extras, { id: idOf(tab), child: tab.place ?? place, from })
+
   function show(index: number) {
     const tab = tabs[index]
     if (!tab || (index === shown.value && win.isOpen(idOf(tab)))) return
+    rest()
     const former = tabs[shown.value]
-    const from = swipes && former ? (index > shown.value ? 1 : -1) : undefined
-    win.openByPath(tab.page, tab.extras, { id: idOf(tab), child: tab.place ?? place, from })
+    open(tab, swipes && former ? (index > shown.value ? 1 : -1) : undefined)
     if (former && former !== tab) win.hide(idOf(former))
     shown.value = index
   }
+
+  function shift(share: number, within?: number) {
+    win.shift(idOf(tabs[shown.value]!), { share, within })
+    if (beside) win.shift(idOf(beside), { share: share + tabs.indexOf(beside) - shown.value, within })
+  }
+
+  function rest() {
+    stopGlide?.()
+    for (const tab of [tabs[shown.value], beside]) if (tab) win.shift(idOf(tab))
+    if (beside) win.hide(idOf(beside))
+    beside = stopGlide = undefined
+  }
+
+  function follow(share: number) {
+    const neighbour = tabs[shown.value + (share < 0 ? 1 : -1)]
+    if (stopGlide || neighbour !== beside) {
+      rest()
+      beside = neighbour
+      if (beside) open(beside)
+    }
+    // Beyond the first and the last tab it gives only a little.
+    shift(beside ? share : share / 4)
+  }
+
+  function release(step: SwipeStep) {
+    if (beside && beside === tabs[shown.value + step]) {
+      beside = tabs[shown.value]
+      shown.value += step
+    }
+    shift(0, GLIDE)
+    stopGlide = win.after(GLIDE, rest)
+  }
+
   show(first)
 
   if (bar)
     win.on('targetTab', (wanted) =>
       show(tabs.findIndex((tab) => normalId(idOf(tab)) === normalId(wanted?.targetTab ?? ''))),
     )
-  if (swipes) win.onSwipe((step) => show(shown.value + step))
+  if (swipes && tabs.length) win.onSwipe(release, follow)
 
   return computed({
     get: () => shown.value,

@@ -1,5 +1,5 @@
 import type { ObjectDirective } from 'vue'
-import { plainText } from '@/core/texts'
+import { keepSigns, plainText } from '@/core/texts'
 
 type Text = string | null | undefined
 
@@ -14,7 +14,7 @@ async function format(element: HTMLElement, text: string) {
   const words = plainText(text)
   element.textContent = words
   const { cleanTitle } = await import('@/core/markup')
-  if (element.textContent === words) element.innerHTML = cleanTitle(text)
+  if (element.textContent === words) element.innerHTML = cleanTitle(keepSigns(text))
 }
 
 /** `v-markup="row.NewsTitle"`: a title or summary of the services, with its inline formatting. */

@@ -17,8 +17,14 @@ export function useTwoButtons() {
   const place = () => (isIOS() ? 1 : 0)
   return {
     /** Answers with what was entered, or nothing when cancelled. */
-    async prompt(text: string, title: string, hint: string, kind?: 'text' | 'password' | 'tel') {
-      const { index, value } = await win.prompt(text, title, hint, buttons('确定'), kind)
+    async prompt(
+      text: string,
+      title: string,
+      hint: string,
+      kind?: 'text' | 'password' | 'tel',
+      entered?: string,
+    ) {
+      const { index, value } = await win.prompt(text, title, hint, buttons('确定'), kind, entered)
       return index === place() ? value : undefined
     },
   }

@@ -46,3 +46,12 @@ test('a title keeps the formatting of its words only, in the size of its place',
   ).toBe('<span style="color:red">要闻</span> 看')
   expect(plainText('<b>要闻</b> &amp;')).toBe('要闻 &')
 })
+
+test.each([
+  ['<Excel入门>', '<Excel入门>'],
+  ['学习<Word>', '学习<Word>'],
+  ['a<b 且 c>d', 'a<b 且 c>d'],
+  ['人数<n', '人数<n'],
+  ['<font color=red>要闻</font><br/><o:p></o:p>', '要闻'],
+  ['摘要<span style="col', '摘要'],
+])('the title %s reads %s', (title, read) => expect(plainText(title)).toBe(read))

@@ -47,7 +47,7 @@ const SIZES = ['font-size', 'text-align', 'text-indent']
 const PLAIN_VALUE = /^[\w\s#%.,()/-]+$/
 const WEB_ADDRESS = /^(?:https?:)?\/\//i
 
-function cleaner(tags: string[], styles: string[] = [], attributes: string[] = []) {
+function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [], { lazy = false } = {}) {
   const own = purifier(window)
   own.setConfig({
     ALLOWED_TAGS: tags,
@@ -65,6 +65,10 @@ function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [
       .map((style) => style.join(':'))
       .join(';')
   })
+  if (lazy)
+    own.addHook('afterSanitizeAttributes', (element) => {
+      if (element.tagName === 'IMG') element.setAttribute('loading', 'lazy')
+    })
   return (markup: string) => own.sanitize(markup)
 }
 
@@ -78,5 +82,5 @@ export const cleanMarkup = cleaner(
 /** A title or another short text: only the formatting of words, in the size of its place. */
 export const cleanTitle = cleaner(INLINE, COLOURS, ['style'])
 
-/** An article's text without the sizes and styles it was made with. */
-export const removeStyle = cleaner([...INLINE, ...BLOCKS])
+/** An article's text without the sizes and styles it was made with. Its pictures load as they come near. */
+export const removeStyle = cleaner([...INLINE, ...BLOCKS], [], [], { lazy: true })

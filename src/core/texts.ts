@@ -15,9 +15,21 @@ export const utf16toEntities = (text: string) => text.replace(ASTRAL, (emoji) =>
 
 export const emptyEmoji = (text: string) => text.replace(ASTRAL, '')
 
+/** "<" with what may make it a tag: a name, then the tag's end or an attribute with a value. */
+const OPENING = /<(?!!--)(?:\/?([a-z][a-z\d:]*)(?=\s*\/?>|(\s+[\w:-]+\s*=)))?/gi
+
+const isElement = (name: string) =>
+  name.includes(':') || !(document.createElement(name) instanceof HTMLUnknownElement)
+
+/** Titles are typed as text and come back as markup: a "<" that begins no tag stays to be read, as in "<Excel入门>". */
+export const keepSigns = (markup: string) =>
+  markup.replace(OPENING, (found, name?: string, attribute?: string) =>
+    name && (attribute || isElement(name)) ? found : `&lt;${found.slice(1)}`,
+  )
+
 /** What a title reads like where no markup can be shown: in a header, a message, a file name. */
 export const plainText = (markup: string) =>
-  new DOMParser().parseFromString(markup, 'text/html').body.textContent.trim()
+  new DOMParser().parseFromString(keepSigns(markup), 'text/html').body.textContent.trim()
 
 const ESCAPES: Record<string, string> = { '<': '&lt;', '>': '&gt;', '&': '&amp;', '"': '&quot;' }
 

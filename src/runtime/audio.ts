@@ -14,8 +14,8 @@ export interface Player {
   setSource(address: string): void
 }
 
-/** One sound, to be shown by what it tells of itself. It falls silent with its owner. */
-export function openPlayer(owner: Owner, { src = '', autoplay = false } = {}): Player {
+/** One sound, to be shown by what it tells of itself. It falls silent with its owner; `failed` hears that it can't be played. */
+export function openPlayer(owner: Owner, { src = '', autoplay = false, failed = () => {} } = {}): Player {
   const sound = new Audio()
   sound.preload = 'metadata'
   let timer: ReturnType<typeof setInterval> | undefined
@@ -28,8 +28,9 @@ export function openPlayer(owner: Owner, { src = '', autoplay = false } = {}): P
       if (player.currentState === 'play') return player.pause()
       player.currentState = 'play'
       timer = setInterval(showProgress, 50)
+      if (sound.error) sound.load()
       // A pause before the sound has started is no failure, and may be followed by another start.
-      sound.play().catch((error: DOMException) => error.name === 'AbortError' || player.pause())
+      sound.play().catch((error: DOMException) => error.name === 'AbortError' || fail())
     },
     pause() {
       clearInterval(timer)
@@ -44,6 +45,13 @@ export function openPlayer(owner: Owner, { src = '', autoplay = false } = {}): P
       else sound.removeAttribute('src')
     },
   })
+
+  function fail() {
+    if (player.currentState === 'pause') return
+    player.pause()
+    failed()
+  }
+  sound.onerror = fail
 
   function showProgress() {
     player.progress = sound.duration > 0 ? (sound.currentTime * 100) / sound.duration : 0

@@ -36,6 +36,8 @@ export interface WindowNode {
   readonly animated: boolean
   /** The side it slid in from when last shown: 1 the right, -1 the left. */
   from?: 1 | -1
+  /** Moved to the side by a share of its width; at once, or within so many milliseconds. */
+  shift?: { share: number; within?: number }
   /** Its opening movement has ended, so what it covers needn't be painted. */
   settled: boolean
   closing: boolean

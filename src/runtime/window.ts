@@ -43,6 +43,9 @@ type Payload<Name extends EventName> =
       ? [payload?: PayloadOf<Name>]
       : [payload: PayloadOf<Name>]
 
+/** 1 asks for what lies to the right, -1 for what lies to the left; 0 is a swipe given up. */
+export type SwipeStep = 1 | 0 | -1
+
 const never = new Promise<never>(() => {})
 
 /**
@@ -54,7 +57,7 @@ export class PageWindow {
   private listeners = new Map<string, ((payload: never) => void)[]>()
   private moments: Partial<Record<Moment, (() => void)[]>> = {}
   private backRule?: () => void
-  private swipeRule?: (step: 1 | -1) => void
+  swipeRule?: { end: (step: SwipeStep) => void; follow?: (share: number) => void }
   private stays = 0
   private holds = 0
   private heldTaps: (() => void)[] = []
@@ -167,13 +170,16 @@ export class PageWindow {
   hasBackRule = () => !!this.backRule
   runBackRule = () => this.backRule?.()
 
-  /** A swipe to the side, over child windows too: 1 asks for what lies to the right, -1 for what lies to the left. */
-  onSwipe(rule: (step: 1 | -1) => void) {
-    this.swipeRule = rule
+  /** A swipe to the side, over child windows too. `follow` hears how far the finger is, as a share of the width. */
+  onSwipe(end: (step: SwipeStep) => void, follow?: (share: number) => void) {
+    this.swipeRule = { end, follow }
   }
 
-  hasSwipeRule = () => !!this.swipeRule
-  runSwipeRule = (step: 1 | -1) => this.swipeRule?.(step)
+  /** Moves a child window to the side; without a shift it is back in its place. */
+  shift(id: string, shift?: WindowNode['shift']) {
+    const node = findWindow(id, this.node)
+    if (node) node.shift = shift
+  }
 
   // Events
 
@@ -327,6 +333,7 @@ export class PageWindow {
     hint: string,
     buttons: string[],
     kind: 'text' | 'password' | 'tel' = 'text',
+    entered = '',
   ) {
     const answer = await this.ask<{ index: number; value: string }>(MessageDialog, {
       text,
@@ -334,6 +341,7 @@ export class PageWindow {
       hint,
       buttons,
       kind,
+      entered,
     })
     return answer ?? { index: -1, value: '' }
   }

@@ -1,33 +1,60 @@
 import type { WindowNode } from '../tree'
+import type { SwipeStep } from '../window'
 import { standing } from '../windows'
 
 const SHORTEST = 50
+/** After so many pixels a movement counts as sideways, or not. */
+const DECIDED = 10
 
-/** A carousel or strip under the finger moves itself. */
-function scrollsSideways(from: EventTarget | null, to: EventTarget | null) {
-  for (let part = from; part instanceof Element && part !== to; part = part.parentElement)
-    if (part.scrollWidth > part.clientWidth + 1 && /auto|scroll/.test(getComputedStyle(part).overflowX))
-      return true
+/** A carousel, strip or map under the finger moves itself. */
+function movesItself(from: EventTarget | null, to: EventTarget | null) {
+  for (let part = from; part instanceof Element && part !== to; part = part.parentElement) {
+    const { overflowX, touchAction } = getComputedStyle(part)
+    if (touchAction === 'none') return true
+    if (part.scrollWidth > part.clientWidth + 1 && /auto|scroll/.test(overflowX)) return true
+  }
   return false
 }
 
-/** Tells a window that asks for them about swipes to the side, those over its child windows too. */
-export function swipesOf(node: WindowNode) {
-  let first: Touch | undefined
-  return {
-    start(event: TouchEvent) {
-      first = event.touches.length === 1 && standing.get(node)?.hasSwipeRule() ? event.touches[0] : undefined
-    },
-    end(event: TouchEvent) {
-      const last = event.changedTouches[0]
-      if (!first || !last) return
-      const across = last.clientX - first.clientX
-      const down = last.clientY - first.clientY
-      if (Math.abs(across) < Math.max(SHORTEST, 2 * Math.abs(down))) return
-      if (scrollsSideways(event.target, event.currentTarget)) return
-      // The innermost window that asks takes it.
-      event.stopPropagation()
-      standing.get(node)?.runSwipeRule(across < 0 ? 1 : -1)
-    },
+const taken = new WeakSet<TouchEvent>()
+
+/** From a touch's start on, tells a window that asks about swipes to the side, those over its child windows too. */
+export function watchSwipe(node: WindowNode, start: TouchEvent) {
+  const rule = standing.get(node)?.swipeRule
+  const first = start.touches[0]
+  if (!rule || !first || start.touches.length > 1 || taken.has(start)) return
+  if (movesItself(start.target, start.currentTarget)) return
+  // The innermost window that asks takes it.
+  taken.add(start)
+
+  const width = (start.currentTarget as HTMLElement).clientWidth
+  const listening = new AbortController()
+  let sideways = false
+  let across = 0
+
+  const move = ({ touches }: TouchEvent) => {
+    if (touches.length !== 1) return end(0)
+    across = touches[0]!.clientX - first.clientX
+    const down = touches[0]!.clientY - first.clientY
+    if (!sideways && Math.hypot(across, down) < DECIDED) return
+    sideways ||= Math.abs(across) > 1.5 * Math.abs(down)
+    if (sideways) rule.follow?.(across / width)
+    else end(0)
   }
+
+  const end = (step: SwipeStep) => {
+    listening.abort()
+    if (sideways) rule.end(step)
+  }
+
+  // On the touched element itself: it goes on hearing the finger even when a reply takes it off the page.
+  const touched = start.target as HTMLElement
+  const options = { passive: true, signal: listening.signal }
+  touched.addEventListener('touchmove', move, options)
+  touched.addEventListener(
+    'touchend',
+    () => end(across <= -SHORTEST ? 1 : across >= SHORTEST ? -1 : 0),
+    options,
+  )
+  touched.addEventListener('touchcancel', () => end(0), options)
 }

@@ -42,7 +42,7 @@ export function usePersonalCentre() {
   }
 
   async function modifyName() {
-    const entered = await prompt('', '修改姓名', '请输入你要修改的姓名')
+    const entered = await prompt('', '修改姓名', '请输入你要修改的姓名', 'text', member.value?.TrueName)
     if (entered === undefined) return
     const TrueName = entered.trim()
     if (!TrueName) win.toast('姓名不能为空')

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { type Coded, rowsOf, succeeded } from '@/core/replies'
-import { getPartyMemberInfo } from '@/core/records'
+import { LOADING, NO_DATAS, REFUSED, failureText } from '@/core/messages'
+import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { MEMBER_ROLE, getPartyRoleId } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -36,6 +37,17 @@ export interface Sections {
   zxztData?: SiteNewsItem
 }
 
+/** What a section without items says. */
+export interface SectionState {
+  text: string
+  /** Items may yet come, so their room is kept. */
+  awaited?: boolean
+  /** What a tap on the text does. */
+  retry?: () => void
+}
+
+const OPEN_TO_ALL = ['openness', 'documents']
+
 /** What the party home shows. A section waits for no other, and one that fails keeps what it showed. */
 export function useSections() {
   const win = useWindow()
@@ -60,6 +72,7 @@ export function useSections() {
     zzhdList: [],
   })
 
+  const states = reactive<Record<string, SectionState>>({})
   const asked = new Map<string, number>()
 
   /** An answer counts only while no newer one is on its way. */
@@ -70,9 +83,20 @@ export function useSections() {
   ) {
     const mine = (asked.get(section) ?? 0) + 1
     asked.set(section, mine)
+    if (!states[section] || states[section].retry) states[section] = { text: LOADING, awaited: true }
     const answer = await question
-    if (asked.get(section) !== mine || !answer.ok) return
-    if (succeeded(answer.body)) Object.assign(sections, take(answer.body))
+    if (asked.get(section) !== mine) return
+    if (!answer.ok) states[section] = { text: failureText(), awaited: true, retry: getAllData }
+    else if (!succeeded(answer.body)) states[section] = { text: answer.body.StateInfo || REFUSED }
+    else {
+      Object.assign(sections, take(answer.body))
+      states[section] = { text: NO_DATAS }
+    }
+  }
+
+  function stateOf(section: string): SectionState {
+    if (OPEN_TO_ALL.includes(section) || isMember()) return states[section] ?? { text: LOADING }
+    return { text: getUserEntity() ? '仅党员可查看' : '登录后查看' }
   }
 
   function getNoticeNotReadNumber() {
@@ -159,7 +183,7 @@ export function useSections() {
     void getKIVONewsList('zxzt')
   }
 
-  return { sections, getAllData, getNoticeNotReadNumber }
+  return { sections, stateOf, getAllData, getNoticeNotReadNumber }
 }
 
 /** A document of the province: its detail is a news page. */
