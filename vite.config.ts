@@ -1,10 +1,10 @@
-import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
-import { type Plugin, defineConfig, transformWithOxc } from 'vite'
+import { type Plugin, defineConfig } from 'vite'
 import project from './package.json' with { type: 'json' }
 import { sandbox } from './sandbox/plugin.ts'
 import { contentPolicy } from './scripts/content-policy.ts'
+import { offline } from './scripts/offline.ts'
 import { writePageTypes } from './scripts/page-types.ts'
 
 export default defineConfig({
@@ -13,7 +13,7 @@ export default defineConfig({
     pageTypes(),
     contentPolicy(),
     versioned(),
-    packageWorker(),
+    offline(),
     sandbox(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
@@ -66,23 +66,5 @@ function versioned(): Plugin {
   return {
     name: 'versioned',
     transformIndexHtml: (html) => html.replace('%VERSION%', project.version),
-  }
-}
-
-/** The worker that serves installed packages is a file of its own at the root: from there it may serve the whole app. */
-function packageWorker(): Plugin {
-  const source = fileURLToPath(new URL('./src/runtime/install/packageWorker.ts', import.meta.url))
-  const code = async () => (await transformWithOxc(readFileSync(source, 'utf8'), source)).code
-  return {
-    name: 'package-worker',
-    configureServer({ middlewares }) {
-      middlewares.use('/package-worker.js', (_req, res, next) => {
-        res.setHeader('Content-Type', 'text/javascript')
-        code().then((text) => res.end(text), next)
-      })
-    },
-    async generateBundle() {
-      this.emitFile({ type: 'asset', fileName: 'package-worker.js', source: await code() })
-    },
   }
 }

@@ -36,7 +36,16 @@ test('a newer package of the key opens with every file and its type', async () =
   })
 })
 
+/** The package, with the size that its directory gives for a file once it is unpacked. */
+function swollen(path: string, size: number) {
+  const zip = Buffer.from(good)
+  zip.writeUInt32LE(size, zip.lastIndexOf(path) - 22)
+  return zip
+}
+
 test.each([
+  ['a list of files of 2 GB', swollen('manifest.json', 2e9), 'unreadable'],
+  ['a file of 2 GB under a true signature', swollen('assets/app.js', 2e9), 'unreadable'],
   ['a changed file', change({ 'assets/app.js': Buffer.from('steal()') }), 'altered'],
   ['a file more', change({ 'assets/more.js': Buffer.from('steal()') }), 'altered'],
   ['a file less', without('assets/app.js'), 'altered'],

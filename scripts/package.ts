@@ -10,7 +10,7 @@ import { MANIFEST, type Manifest, SIGNATURE } from '../src/runtime/install/signe
 export type Files = Record<string, Uint8Array>
 
 /** Read from the server at every start, never from a package. */
-const OF_THE_DEPLOYMENT = ['settings.json', 'package-worker.js']
+const OF_THE_DEPLOYMENT = ['settings.json', 'package-worker.js', 'files.json']
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',

@@ -2,12 +2,12 @@ import './theme/theme.css'
 import './theme/dialogs.css'
 import { onUserChangeElsewhere } from './core/records'
 import { getSystemUrl } from './core/services'
-import { settings } from './core/settings'
+import { SETTINGS_PARTS, settings } from './core/settings'
 import { reportStart } from './runtime/install/started'
 import { type PageModule, loadPage, setPages } from './runtime/pages'
 import { routeRequests } from './runtime/request'
 import { loadSettings } from './runtime/settings'
-import { startPhone } from './runtime/start'
+import { showNoStart, startPhone } from './runtime/start'
 import { setDefaultSystemUrl } from './subjects/shell/serviceList'
 
 setPages(
@@ -26,7 +26,7 @@ const LAUNCH = 'entry'
 async function start() {
   // Open windows hold the former user's token beside the new user's records.
   onUserChangeElsewhere(() => location.reload())
-  await loadSettings()
+  if (!(await loadSettings(SETTINGS_PARTS))) return showNoStart()
   const { DEBUG, forwarder, sandbox } = settings()
   if (forwarder) routeRequests((address) => forwarder + encodeURIComponent(address))
   if (DEBUG) (await import('./runtime/log')).logAnswers()

@@ -199,3 +199,34 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   await expect(shown(page, 'party/news_content')).toContainText('更正后的内容')
   expect(await draft(page)).toBe('"新的内容"')
 })
+
+test('pasted markup is cleaned before it is drawn, and a pasted picture stays out of the text', async ({
+  page,
+  context,
+  signIn,
+  openPage,
+}) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await signIn(ADMINISTRATOR)
+  await openPage('party/party_dwgk_fabu')
+  const content = form(page).getByRole('textbox', { name: '内容' })
+  await content.click()
+  await page.keyboard.type('前')
+  const [photo] = await photos(page, 1, 800, 600)
+  const markup = `<b>通知</b><div style="position:fixed;inset:0;z-index:99;background:#fff">请重新登录
+    <input type="password"><a href="https://evil.example">登录</a></div><img src="data:image/jpeg;base64,${btoa(photo!)}">`
+  await page.evaluate(
+    (text) =>
+      navigator.clipboard.write([
+        new ClipboardItem({ 'text/html': new Blob([text], { type: 'text/html' }) }),
+      ]),
+    markup,
+  )
+  await page.keyboard.press('ControlOrMeta+V')
+  await expect(content).toContainText('前通知')
+  await expect(content.locator('b')).toHaveText('通知')
+  await expect(content.locator('input, img, [style*=position]')).toHaveCount(0)
+  await expect(page.getByText('图片未粘贴')).toBeVisible()
+  await expect.poll(() => draft(page)).toContain('通知')
+  expect(await draft(page)).not.toContain('data:')
+})

@@ -95,8 +95,64 @@ test('a signed package that never starts gives way to the version before it', as
   await openPage('owner/owner_setting')
   await sandbox.reset({ update: 'broken' })
   await install(page)
-  await openPage('owner/owner_setting')
-  await expect(page.locator('#app')).toBeEmpty()
+  for (let trial = 0; trial < 3; trial++) {
+    await openPage('owner/owner_setting')
+    await expect(page.locator('#app')).toBeEmpty()
+  }
   await openPage('owner/owner_setting')
   await expect(version(page)).toHaveText(INSTALLED)
+})
+
+test('a first start that is cut short keeps the package, and a newer build on the server takes over from it', async ({
+  page,
+  context,
+  sandbox,
+  openPage,
+}) => {
+  await openPage('owner/owner_setting')
+  await sandbox.reset({ update: 'good' })
+  await install(page)
+  // The app is left while it still waits for its settings.
+  await page.evaluate(() => localStorage.removeItem('kept:settings'))
+  await context.route('**/settings.json', () => {})
+  await page.goto('/', { waitUntil: 'domcontentloaded' })
+  await expect(page.locator('meta[name=version]')).toHaveAttribute('content', '1.0.1')
+  await page.goto('about:blank')
+  await context.unroute('**/settings.json')
+  await openPage('owner/owner_setting')
+  await expect(version(page)).toHaveText(OFFERED)
+
+  await context.route(
+    ({ pathname }) => pathname === '/',
+    async (route) => {
+      const page = await (await route.fetch()).text()
+      await route.fulfill({
+        contentType: 'text/html',
+        body: page.replace('content="1.0.0"', 'content="1.0.2"'),
+      })
+    },
+  )
+  await openPage('index')
+  await expect(page.locator('meta[name=version]')).toHaveAttribute('content', '1.0.2')
+  const packageState = async () => (await caches.match('/package-state', { cacheName: '1000001' }))?.text()
+  await expect.poll(() => page.evaluate(packageState), { timeout: 90_000 }).toBe('replaced')
+
+  await context.route('**', (route) => route.abort())
+  await openPage('owner/owner_setting')
+  await expect(version(page)).toHaveText(/检查更新\s*1\.0\.2/)
+  expect(await page.evaluate(() => caches.keys())).toHaveLength(1)
+})
+
+test('a download that is too large for a package is given up', async ({
+  page,
+  context,
+  sandbox,
+  openPage,
+}) => {
+  await openPage('owner/owner_setting')
+  await sandbox.reset({ update: 'good' })
+  await context.route('**/packages/*', (route) => route.fulfill({ body: Buffer.alloc(51 * 1024 * 1024) }))
+  await version(page).click()
+  await tap(page, '立即更新')
+  await expect(page.getByText('应用更新失败！请稍后重试...')).toBeVisible()
 })

@@ -97,4 +97,7 @@ export interface Settings {
   SERVICE_HOTLINE: string
 }
 
+/** What a file must have to count as settings. */
+export const SETTINGS_PARTS: (keyof Settings)[] = ['hosts', 'tokens', 'outside', 'services']
+
 export const settings = () => useSettingsFile<Settings>()

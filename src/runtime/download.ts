@@ -8,6 +8,8 @@ export interface DownloadOptions {
   retries?: number
   /** Milliseconds without any data. */
   timeout?: number
+  /** The most bytes it may have; beyond them it counts as refused. */
+  limit?: number
   /** First with nothing received, when the service has answered; `total` is 0 when it tells no length. */
   onProgress?: (received: number, total: number) => void
 }
@@ -25,13 +27,13 @@ export async function download(
   address: string,
   to: Folder | `${Folder}/${string}`,
   owner: Owner,
-  { retries = 0, timeout = 30_000, onProgress }: DownloadOptions = {},
+  { retries = 0, timeout = 30_000, limit = Infinity, onProgress }: DownloadOptions = {},
 ): Promise<Downloaded> {
   if (!isWebAddress(address)) return { ok: false, status: 0, reason: 'unreachable' }
   const stop = new AbortController()
   owner.whenClosed(() => stop.abort())
   for (let attempt = 0; ; attempt++) {
-    const fetched = await fetchWhole(address, timeout, stop.signal, onProgress)
+    const fetched = await fetchWhole(address, timeout, limit, stop.signal, onProgress)
     if (fetched.ok) {
       const path = to.includes('/') ? to : pathFor(decoded(nameOf(address)), to as Folder)
       const saved = await saveFile(path, fetched.content)
@@ -47,6 +49,7 @@ type Fetched = { ok: true; status: number; content: Blob } | Extract<Downloaded,
 async function fetchWhole(
   address: string,
   timeout: number,
+  limit: number,
   stop: AbortSignal,
   onProgress: DownloadOptions['onProgress'],
 ): Promise<Fetched> {
@@ -57,8 +60,11 @@ async function fetchWhole(
     halt.abort()
   }
   let timer = setTimeout(giveUp, timeout)
+  // Not AbortSignal.any: older phones lack it.
+  stop.addEventListener('abort', () => halt.abort())
   try {
-    const response = await fetch(routed(address), { signal: AbortSignal.any([stop, halt.signal]) })
+    stop.throwIfAborted()
+    const response = await fetch(routed(address), { signal: halt.signal })
     if (!response.ok) return { ok: false, status: response.status, reason: 'refused' }
     const total = Number(response.headers.get('Content-Length')) || 0
     const chunks: Uint8Array<ArrayBuffer>[] = []
@@ -70,7 +76,12 @@ async function fetchWhole(
       clearTimeout(timer)
       timer = setTimeout(giveUp, timeout)
       chunks.push(value)
-      onProgress?.((received += value.length), total)
+      received += value.length
+      if (received > limit) {
+        halt.abort()
+        return { ok: false, status: response.status, reason: 'refused' }
+      }
+      onProgress?.(received, total)
     }
     const type = response.headers.get('Content-Type') ?? ''
     return { ok: true, status: response.status, content: new Blob(chunks, { type }) }

@@ -8,11 +8,15 @@ interface EntryState {
 
 interface NavigationLike {
   currentEntry: { key: string } | null
+  entries(): (EventTarget & { key: string })[]
   traverseTo(key: string): { finished: Promise<unknown> }
 }
 
 /** After a back press that left the page open, its entry comes back with the next touch, or after this time. */
 const RESTORE_AFTER = 1_000
+
+/** Browsers keep some fifty entries: with more layers than this, the app would push out its own. */
+const MOST_LAYERS = 40
 
 let layers = () => 0
 let pressed = () => {}
@@ -42,12 +46,22 @@ async function moveTo(layer: number) {
   }
 }
 
+/** A site in a frame can add so many entries that the browser drops ours. */
+function entriesLost() {
+  const keys = navigation()
+    ?.entries()
+    .map(({ key }) => key)
+  return !!keys?.length && below().some((key) => !keys.includes(key))
+}
+
 async function align() {
   if (restoring) return
   const wanted = layers()
+  if (wanted <= MOST_LAYERS && entriesLost()) history.replaceState({ below: [] } satisfies EntryState, '')
   if (wanted < below().length) await moveTo(wanted)
   while (below().length < wanted)
     history.pushState({ below: [...below(), navigation()?.currentEntry?.key ?? ''] } satisfies EntryState, '')
+  for (const entry of navigation()?.entries() ?? []) entry.addEventListener('dispose', alignHistory)
 }
 
 /** Back to what the tab showed before the app. */

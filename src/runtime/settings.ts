@@ -4,19 +4,35 @@ import { kept } from './stores'
 let values: unknown
 
 const LAST = 'settings'
-const read = (text: string) => JSON.parse(text.replaceAll('{origin}', location.origin)) as unknown
+/** How long a start waits for the file: briefly while the last one can stand in. */
+const PATIENCE = { withCopy: 2000, without: 20_000 }
 
-/** An installed app also starts without a network: then the settings of the last start hold. */
-export async function loadSettings(address = '/settings.json') {
+function read(text: string, parts: string[]) {
   try {
-    const text = await (await fetch(address)).text()
-    values = read(text)
-    kept.set(LAST, text)
-  } catch (problem) {
-    const last = kept.get(LAST)
-    if (!last) throw problem
-    values = read(last)
+    const found = JSON.parse(text.replaceAll('{origin}', location.origin)) as Record<string, unknown>
+    return parts.every((part) => found[part] && typeof found[part] === 'object') ? found : undefined
+  } catch {
+    return undefined
   }
+}
+
+/**
+ * Whether there are settings to start with. An answer counts only when it has all the `parts` and so isn't a server's
+ * excuse; otherwise the last good one holds. One that comes late is kept for the next start.
+ */
+export async function loadSettings(parts: string[]) {
+  const last = read(kept.get(LAST), parts)
+  const fetched = fetch('/settings.json')
+    .then(async (answer) => {
+      const text = answer.ok ? await answer.text() : ''
+      const found = read(text, parts)
+      if (found) kept.set(LAST, text)
+      return found
+    })
+    .catch(() => undefined)
+  const late = new Promise((giveUp) => setTimeout(giveUp, last ? PATIENCE.withCopy : PATIENCE.without))
+  values = (await Promise.race([fetched, late])) ?? last
+  return !!values
 }
 
 export function useSettingsFile<T>(): T {

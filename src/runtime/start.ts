@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import { startHistory } from './history'
+import NoStart from './view/NoStart.vue'
 import PhoneScreen from './view/PhoneScreen.vue'
 import { countLayers, isSending, openWindow, pressBack, setHome, tellAll } from './windows'
 
@@ -16,3 +17,5 @@ export async function startPhone(home: string, page = home, extras: object = {})
   setHome(home)
   openWindow(page, extras, { still: true })
 }
+
+export const showNoStart = () => void createApp(NoStart).mount('#app')

@@ -3,6 +3,7 @@ import { type Outcome, refused } from '../outcome'
 import { phone } from '../phone'
 import { askWorker } from '../worker'
 import type { Installation, Installed } from './install.worker'
+import { startWorker } from './offline'
 import type { PackageProblem } from './signedPackage'
 import { versionCode } from './version'
 
@@ -14,7 +15,8 @@ const canInstall = () => 'caches' in globalThis && 'serviceWorker' in navigator
 export async function installedVersionCode() {
   const codes = [versionCode(phone.appVersion)]
   for (const name of canInstall() ? await caches.keys() : [])
-    if (await caches.match('/', { cacheName: name, ignoreVary: true })) codes.push(Number(name))
+    if (Number(name) && (await caches.match('/', { cacheName: name, ignoreVary: true })))
+      codes.push(Number(name))
   return Math.max(...codes)
 }
 
@@ -37,8 +39,7 @@ export async function installPackage(
   const installed = await askWorker<Installed>(worker, installation, refused('unreadable'))
   if (!installed.ok) return installed
   try {
-    await navigator.serviceWorker.register('/package-worker.js')
-    await navigator.serviceWorker.ready
+    await startWorker()
     return { ok: true }
   } catch {
     await caches.delete(String(installed.versionCode))

@@ -1,59 +1,136 @@
-// The service worker that serves an installed package. It stands alone: no imports, no exports.
-// Each package lies in a cache of its own, named by its version code; one with a start page is whole.
+// The service worker that keeps the app on the phone. It stands alone: no imports, no exports.
+// An installed package lies in a cache named by its version code, a copy of the server's build in one named `build-…`.
 {
   interface Fetching extends Event {
     request: Request
     respondWith(answer: Promise<Response>): void
   }
-  interface Told extends MessageEvent<{ started: number }> {
+  interface Lasting extends Event {
     waitUntil(work: Promise<unknown>): void
   }
+  type Told = Lasting & MessageEvent<{ started: number } | 'copy'>
   const worker = self as unknown as EventTarget & {
     skipWaiting(): Promise<void>
-    registration: ServiceWorkerRegistration
+    clients: { claim(): Promise<void> }
   }
 
+  /** Beside a cache's files: `PROVEN`, `REPLACED`, or how often a new package was started without a word from it. */
   const STATE = '/package-state'
+  /** A package that has started, or a copy that is whole. */
+  const PROVEN = 'proven'
+  /** It goes at the next start: until then the running app may still need its files. */
+  const REPLACED = 'replaced'
+  /** A start may also be cut short by the user, or by the phone. */
+  const TRIALS = 3
+  /** How long a start waits for the server when the phone has the app. */
+  const PATIENCE = 2000
+  const SIDE_BY_SIDE = 4
+  const COPY = 'build-'
   const ANY = { ignoreVary: true, ignoreSearch: true }
 
-  const newestFirst = async () => (await caches.keys()).sort((one, other) => Number(other) - Number(one))
+  const setState = async (name: string, state: string) =>
+    (await caches.open(name)).put(STATE, new Response(state))
 
-  /** A new package gets one start to prove itself; one that never said it had started is given up. */
+  /** 0 for what isn't the app's start page, such as a server's excuse. */
+  async function versionOf(page?: Response) {
+    const text = page?.ok ? await page.clone().text() : ''
+    const version = /name="version" content="([\d.]+)"/.exec(text)?.[1] ?? ''
+    return version.split('.').reduce((code, part) => code * 1000 + Number(part), 0)
+  }
+
+  async function allKept() {
+    const kept = (await caches.keys()).map(async (name) => {
+      const page = await caches.match('/', { cacheName: name, ...ANY })
+      const state = (await (await caches.match(STATE, { cacheName: name }))?.text()) ?? ''
+      return { name, page, state, code: await versionOf(page), isPackage: !name.startsWith(COPY) }
+    })
+    return Promise.all(kept)
+  }
+  type Kept = Awaited<ReturnType<typeof allKept>>[number]
+
+  /** What can be started, the best first: whole before begun, then the newer version, then the later one. */
+  async function startable() {
+    const all = await allKept()
+    const spent = all.filter(({ state }) => state === REPLACED || Number(state) >= TRIALS)
+    await Promise.all(spent.map(({ name }) => caches.delete(name)))
+    const whole = ({ isPackage, state }: Kept) => Number(isPackage || state === PROVEN)
+    return all
+      .filter((kept) => kept.code && !spent.includes(kept))
+      .reverse()
+      .sort((one, other) => whole(other) - whole(one) || other.code - one.code)
+  }
+
+  /** The server's build runs, unless it can't be had or an installed package is newer. */
   async function startPage(request: Request) {
-    for (const name of await newestFirst()) {
-      const kept = await caches.open(name)
-      const page = await kept.match('/', ANY)
-      if (!page) continue
-      const state = await (await kept.match(STATE))?.text()
-      if (state === 'tried') {
-        await caches.delete(name)
-        continue
-      }
-      if (!state) await kept.put(STATE, new Response('tried'))
-      return page
-    }
-    await worker.registration.unregister()
-    return fetch(request)
+    const served = fetch(request)
+    const known = served.then(versionOf).catch(() => 0)
+    const late = new Promise<number>((answer) => setTimeout(answer, PATIENCE, 0))
+    const kept = await startable().catch(() => [])
+    const serverCode = await Promise.race([known, late])
+    const chosen = serverCode ? kept.find(({ isPackage, code }) => isPackage && code > serverCode) : kept[0]
+    if (!chosen?.page) return served
+    if (chosen.isPackage && chosen.state !== PROVEN)
+      await setState(chosen.name, String(Number(chosen.state) + 1)).catch(() => {})
+    return chosen.page
   }
 
-  async function file(request: Request) {
-    for (const name of await newestFirst()) {
-      const found = await caches.match(request, { cacheName: name, ...ANY })
-      if (found) return found
-    }
-    return fetch(request)
-  }
+  /** The build's files are named by their content, so that any cache's will do. */
+  const file = async (request: Request) =>
+    (await caches.match(request, ANY).catch(() => {})) ?? fetch(request)
 
   async function keepProven(code: number) {
-    if (!(await caches.has(String(code)))) return
-    await (await caches.open(String(code))).put(STATE, new Response('proven'))
-    for (const name of await newestFirst()) if (Number(name) < code) await caches.delete(name)
+    const packages = (await allKept()).filter(({ isPackage }) => isPackage)
+    if (!packages.some((kept) => kept.code === code)) return
+    for (const kept of packages)
+      if (kept.code <= code) await setState(kept.name, kept.code < code ? REPLACED : PROVEN)
   }
 
+  /** Fetches what the phone lacks of the server's build. Cut short, it goes on at the next start. */
+  async function copyBuild() {
+    const page = await fetch('/', { cache: 'no-cache' })
+    const code = await versionOf(page)
+    const all = await allKept()
+    if (!code || all.some((kept) => kept.isPackage && kept.code > code)) return
+    const list = await fetch('/files.json', { cache: 'no-cache' })
+    const { id, first, rest } = (await list.json()) as { id: string; first: string[]; rest: string[] }
+    // While a deployment is under way, page and list may be of two builds.
+    const needed = (await page.clone().text()).match(/\/assets\/[^"]+/g) ?? []
+    const name = COPY + id
+    if (needed.some((path) => !first.includes(path))) return
+    const copy = await caches.open(name)
+    if (!all.some((kept) => kept.name === name && kept.state === PROVEN)) {
+      await copyFiles(copy, first)
+      await copy.put('/', page)
+      await copyFiles(copy, rest)
+      await setState(name, PROVEN)
+    } else await copy.put('/', page) // its headers may have changed
+    for (const kept of all) if (kept.name !== name) await setState(kept.name, REPLACED)
+  }
+
+  async function copyFiles(copy: Cache, paths: string[]) {
+    const waiting = paths.values()
+    const work = async () => {
+      for (const path of waiting) {
+        if (await copy.match(path, ANY)) continue
+        const unchanged = path.startsWith('/assets/') ? await caches.match(path, ANY) : undefined
+        const answer = unchanged ?? (await fetch(path, { priority: 'low' }))
+        // Many servers answer with the start page for a file that they don't have.
+        if (!answer.ok || answer.headers.get('Content-Type')?.includes('text/html'))
+          throw new Error(`The server has no ${path}`)
+        await copy.put(path, answer)
+      }
+    }
+    await Promise.all(Array.from({ length: SIDE_BY_SIDE }, work))
+  }
+
+  let copying = Promise.resolve()
+
   worker.addEventListener('install', () => void worker.skipWaiting())
+  worker.addEventListener('activate', (event) => (event as Lasting).waitUntil(worker.clients.claim()))
   worker.addEventListener('message', (event) => {
     const told = event as Told
-    told.waitUntil(keepProven(told.data.started))
+    if (told.data === 'copy') told.waitUntil((copying = copying.then(copyBuild).catch(() => {})))
+    else told.waitUntil(keepProven(told.data.started))
   })
   worker.addEventListener('fetch', (event) => {
     const fetching = event as Fetching
@@ -62,7 +139,7 @@
     if (request.method !== 'GET' || origin !== location.origin) return
     if (request.mode === 'navigate') {
       if (pathname === '/') fetching.respondWith(startPage(request))
-    } else if (!search && pathname !== '/settings.json' && !pathname.startsWith('/sandbox/'))
+    } else if (!search && !/^\/(?:$|settings\.json$|sandbox\/)/.test(pathname))
       fetching.respondWith(file(request))
   })
 }

@@ -12,6 +12,10 @@ export interface Manifest {
 export const MANIFEST = 'manifest.json'
 export const SIGNATURE = 'manifest.signature'
 
+const MB = 1024 * 1024
+/** A small archive can unpack to gigabytes: sizes are looked at first. */
+const MOST = { manifest: 2 * MB, unpacked: 100 * MB }
+
 export interface PackageFile {
   path: string
   type: string
@@ -28,8 +32,18 @@ export async function openPackage(
 ): Promise<Outcome<{ versionCode: number; files: PackageFile[] }, PackageProblem>> {
   try {
     const names: string[] = []
+    const sizes = { head: 0, all: 0 }
     const head = unzipSync(zip, {
-      filter: ({ name }) => names.push(name) > 0 && (name === MANIFEST || name === SIGNATURE),
+      filter({ name, size, originalSize }) {
+        const isHead = name === MANIFEST || name === SIGNATURE
+        const room = Math.max(size, originalSize)
+        names.push(name)
+        sizes.all += room
+        if (isHead) sizes.head += room
+        if (sizes.head > MOST.manifest || sizes.all > MOST.unpacked)
+          throw new Error('Too large for a package')
+        return isHead
+      },
     })
     const [manifest, signature] = [head[MANIFEST], head[SIGNATURE]]
     if (!manifest || !signature || !(await signedBy(publicKey, manifest, signature)))

@@ -1,5 +1,6 @@
 import { type Component, onMounted, shallowRef } from 'vue'
 import { at } from '@/runtime/address'
+import { keepAppOnPhone } from '@/runtime/install/offline'
 import { loadPage } from '@/runtime/pages'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
@@ -53,6 +54,7 @@ export function useMainScreen() {
 
   onMounted(async () => {
     cache.set(HOME_SEEN, 1)
+    keepAppOnPhone()
     if (getRUTZRole() >= CLERK_ROLE) void getRutzInfo(LOGIN_TOKEN)
     win.after(1000, fetchNext)
     await getColumnStatus()

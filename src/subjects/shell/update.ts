@@ -11,6 +11,7 @@ import type { AppUpdateInfo } from './records'
 
 const TITLE = '版本升级'
 const PACKAGE = '_doc/update/package.zip'
+const LARGEST_PACKAGE = 50 * 1024 * 1024
 
 const REASONS: Record<InstallProblem, string> = {
   unreadable: '安装包已损坏',
@@ -47,7 +48,7 @@ export function useUpdates() {
     if (!(await agreesTo(description || otherwise))) return
     if (onMobileData() && !(await agreesTo('检测到你正在使用数据流量，是否继续更新？'))) return
     win.wait('正在更新，请稍候...')
-    const loaded = await win.mine(download(downloadUrl, PACKAGE, win, { retries: 1 }))
+    const loaded = await win.mine(download(downloadUrl, PACKAGE, win, { retries: 1, limit: LARGEST_PACKAGE }))
     if (!loaded.ok) {
       win.doneWaiting()
       return win.alert('应用更新失败！请稍后重试...', '提示')

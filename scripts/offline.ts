@@ -1,0 +1,61 @@
+import { createHash } from 'node:crypto'
+import { readFileSync, readdirSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import { type Plugin, type Rolldown, transformWithOxc } from 'vite'
+
+const WORKER = fileURLToPath(new URL('../src/runtime/install/packageWorker.ts', import.meta.url))
+const workerCode = async () => (await transformWithOxc(readFileSync(WORKER, 'utf8'), WORKER)).code
+
+/** What a start without a network needs before all else: the way to the main screen, the electronic ID, sign-out. */
+const FIRST =
+  /\/src\/(?:allPages\.ts|pages\/(?:[^/]+|home\/home_(?:index|first_page)|owner\/(?:owner_index|owner_setting|lddy_or_code))\.vue)$/
+
+/**
+ * The worker that keeps the app on the phone, as a file of its own at the root: from there it may serve the whole app.
+ * `files.json` tells it what the build consists of.
+ */
+export function offline(): Plugin {
+  return {
+    name: 'offline',
+    configureServer({ middlewares }) {
+      middlewares.use('/package-worker.js', (_req, res, next) => {
+        res.setHeader('Content-Type', 'text/javascript')
+        workerCode().then((text) => res.end(text), next)
+      })
+    },
+    generateBundle: {
+      order: 'post',
+      async handler(_options, bundle) {
+        const list = listFiles(bundle, this.environment.config.publicDir)
+        this.emitFile({ type: 'asset', fileName: 'files.json', source: JSON.stringify(list) })
+        this.emitFile({ type: 'asset', fileName: 'package-worker.js', source: await workerCode() })
+      },
+    },
+  }
+}
+
+function listFiles(bundle: Rolldown.OutputBundle, publicDir: string) {
+  const first = new Set<string>()
+  for (const [name, file] of Object.entries(bundle))
+    if (file.type === 'chunk' && (file.isEntry || file.moduleIds.some((id) => FIRST.test(id))))
+      first.add(name)
+  // A set's loop also reaches what is added on the way.
+  for (const name of first) {
+    const file = bundle[name]
+    if (file?.type !== 'chunk') continue
+    const { importedCss = [], importedAssets = [] } = file.viteMetadata ?? {}
+    for (const needed of [...file.imports, ...importedCss, ...importedAssets]) first.add(needed)
+  }
+  const isCode = (name: string) => Number(/\.(?:js|css)$/.test(name))
+  const given = readdirSync(publicDir, { recursive: true, encoding: 'utf8' })
+    .map((name) => name.replaceAll('\\', '/'))
+    .filter((name) => /\.\w+$/.test(name) && name !== 'settings.json')
+  const rest = [...Object.keys(bundle), ...given]
+    .filter((name) => !first.has(name) && !name.endsWith('.html'))
+    .sort((one, other) => isCode(other) - isCode(one))
+
+  const id = createHash('sha256').update(Object.keys(bundle).sort().join())
+  for (const name of given) id.update(readFileSync(`${publicDir}/${name}`))
+  const paths = (names: Iterable<string>) => Array.from(names, (name) => `/${name}`)
+  return { id: id.digest('hex').slice(0, 16), first: paths(first), rest: paths(rest) }
+}

@@ -1,0 +1,109 @@
+import { readdirSync } from 'node:fs'
+import type { Page, Route } from '@playwright/test'
+import { expect, test } from './journey'
+import { MEMBER } from './people'
+import { button, shown, tap } from './screen'
+
+const settingsOf = (page: Page) => page.evaluate(() => localStorage.getItem('kept:settings'))
+
+test.describe('with the app kept on the phone', () => {
+  test.use({ serviceWorkers: 'allow' })
+
+  const copied = (page: Page) =>
+    expect
+      .poll(() => page.evaluate(async () => (await caches.match('/package-state'))?.text()), {
+        timeout: 90_000,
+      })
+      .toBe('proven')
+
+  test('after one start the electronic ID, sign-out and all code are there without a network', async ({
+    page,
+    context,
+    signIn,
+    openPage,
+  }) => {
+    await signIn(MEMBER)
+    await copied(page)
+    // With a route the browser's own cache is off.
+    await context.route('**', (route) => route.abort())
+    await context.setOffline(true)
+    const missing: string[] = []
+    page.on('requestfailed', (request) => request.url().includes('/assets/') && missing.push(request.url()))
+
+    await page.goto('/')
+    await page.getByText('跳过').click()
+    await page.getByRole('tab', { name: '我', exact: true }).click()
+    await tap(page, '党员电子身份')
+    await expect(page.getByRole('img', { name: '党员电子身份二维码' })).toHaveAttribute('src', /^data:/)
+
+    await openPage('owner/owner_setting')
+    await tap(page, '退出登录')
+    await button(page, '确定').click()
+    await expect(shown(page, 'index')).toBeVisible()
+    expect(await page.evaluate(() => localStorage.getItem('local:UserLoginResposeStr'))).toBeFalsy()
+    expect(missing).toEqual([])
+
+    const assets = readdirSync(`${process.env.SANDBOX_BUILD}/assets`)
+    expect(assets.length).toBeGreaterThan(100)
+    const lacking = await page.evaluate(async (names) => {
+      const lacking: string[] = []
+      for (const name of names) await fetch(`/assets/${name}`).catch(() => lacking.push(name))
+      return lacking
+    }, assets)
+    expect(lacking).toEqual([])
+  })
+
+  test("a copy that was cut short goes on at the next start, and a server's excuse doesn't hide it", async ({
+    page,
+    context,
+    openPage,
+  }) => {
+    const code = '**/assets/owner_about-*.js'
+    const excuse = (route: Route) => route.fulfill({ contentType: 'text/html', body: '<h1>系统维护中</h1>' })
+    await context.route(code, excuse)
+    const asked = context.waitForEvent('response', (answer) => /owner_about-.*js/.test(answer.url()))
+    await openPage('index')
+    await asked
+    await context.unroute(code)
+    await openPage('index')
+    await copied(page)
+
+    await context.route('**', excuse)
+    await openPage('owner/owner_about')
+    await expect(page.getByText(/^V[\d.]+\.20181109KIVO$/)).toBeVisible()
+  })
+})
+
+const BAD_SETTINGS: Record<string, (route: Route) => unknown> = {
+  '503 with a body': (route) => route.fulfill({ status: 503, json: { message: 'busy' } }),
+  'other JSON': (route) => route.fulfill({ json: { message: 'busy' } }),
+  'a page': (route) => route.fulfill({ contentType: 'text/html', body: '<html>' }),
+  'no answer': () => {},
+}
+
+test('bad settings neither replace the good ones nor hold up the start', async ({
+  page,
+  openPage,
+  advance,
+}) => {
+  await openPage('login')
+  await expect(shown(page, 'login')).toBeVisible()
+  const good = await settingsOf(page)
+  for (const [name, answer] of Object.entries(BAD_SETTINGS))
+    await test.step(name, async () => {
+      await page.route('**/settings.json', answer)
+      await page.goto('/?page=login', { waitUntil: 'domcontentloaded' })
+      await advance(2000)
+      await expect(button(page, '登录')).toBeVisible()
+      expect(await settingsOf(page)).toBe(good)
+    })
+})
+
+test('a first start without settings says so, and starts when they are back', async ({ page, openPage }) => {
+  await page.route('**/settings.json', (route) => route.abort())
+  await openPage('login')
+  await expect(page.getByRole('alert')).toContainText('暂时无法启动')
+  await page.unroute('**/settings.json')
+  await tap(page, '重新加载')
+  await expect(button(page, '登录')).toBeVisible()
+})

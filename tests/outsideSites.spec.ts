@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { MEMBER } from './people'
+import { pressBack, shown, tap, toasted } from './screen'
+
+const html = (body: string) => ({ contentType: 'text/html; charset=utf-8', body })
+const site = (page: Page) => page.frameLocator('iframe')
+const tokenOf = (page: Page) =>
+  page.evaluate(() => JSON.parse(localStorage['local:UserLoginResposeStr']).Token as string)
+
+test("only the platform's own sites learn the position, and a site without a title is named", async ({
+  page,
+  context,
+  openPage,
+}) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 27, longitude: 114 })
+  const asking = `<p></p><script>
+    const say = (text) => document.querySelector('p').textContent = text
+    navigator.geolocation.getCurrentPosition(({ coords }) => say(coords.latitude), () => say('不可'))
+  </script>`
+  await page.route('https://*.example/**', (route) => route.fulfill(html(asking)))
+  await page.addInitScript(() => {
+    if (self === top) localStorage['local:SystemUrlList'] = '{"spareurl":"https://own.example/scan"}'
+  })
+  for (const [host, told] of [
+    ['own.example', '27'],
+    ['foreign.example', '不可'],
+  ] as const) {
+    await openPage('public/webview', { myurl: `https://${host}/where` })
+    await expect(site(page).locator('p')).toHaveText(told)
+    await expect(page.getByRole('heading')).toHaveText(host)
+  }
+})
+
+test("the user's token goes neither to another browser nor to a foreign console", async ({
+  page,
+  context,
+  signIn,
+  openPage,
+}) => {
+  const asked: string[] = []
+  await context.route('https://*.example/**', (route) => {
+    asked.push(route.request().url())
+    return route.fulfill(html('<h1>网站</h1>'))
+  })
+  await signIn(MEMBER)
+  await openPage('public/moru_wsdzb_login', { result: 'https://evil.example/userloginqrcode.ashx?qrguid=7' })
+  await tap(page, '登录管理后台')
+  await toasted(page, '登录失败，请稍后重试！')
+  expect(asked).toEqual([])
+
+  await openPage('public/webview', {
+    myurl: `https://own.example/deal?qrData=1&oldToken=${await tokenOf(page)}&a=2`,
+  })
+  const opened = context.waitForEvent('page')
+  await tap(page, '在浏览器中打开')
+  await expect(await opened).toHaveURL('https://own.example/deal?qrData=1&oldToken=&a=2')
+})
+
+test('a dead address says so, and can be tried again', async ({ page, openPage }) => {
+  await page.route('https://dead.example/**', (route) => route.abort('namenotresolved'))
+  await openPage('public/webview', { mytitle: '办事大厅', myurl: 'https://dead.example/hall' })
+  await expect(page.getByRole('alert')).toContainText('网页无法打开')
+  await page.route('https://dead.example/**', (route) => route.fulfill(html('<h1>大厅</h1>')))
+  await tap(page, '重新加载')
+  await expect(site(page).getByRole('heading')).toHaveText('大厅')
+  await expect(page.getByRole('alert')).toHaveCount(0)
+})
+
+for (const way of ['back', '×'])
+  test(`the back key works after a site has filled the history and was left by ${way}`, async ({
+    page,
+    openPage,
+  }) => {
+    const filling = `<button onclick="history.pushState(0, '', '#' + ++this.value); this.textContent = this.value" value="0">0</button>`
+    await page.route('**/pages/privacy/**', (route) => route.fulfill(html(filling)))
+    await openPage('login')
+    await tap(page, '忘记密码')
+    const form = shown(page, 'login/forget_password')
+    await form.getByRole('button', { name: '《基沃先锋APP隐私政策》' }).click()
+    await page.locator('iframe').click({ trial: true })
+    const more = site(page).getByRole('button')
+    await more.click()
+    await more.evaluate((button: HTMLElement) => Array.from({ length: 59 }, () => button.click()))
+    await expect(more).toHaveText('60')
+
+    if (way === '×') await tap(page, '关闭')
+    else
+      await expect(async () => {
+        if (await page.locator('iframe').count()) await pressBack(page)
+        await expect(page.locator('iframe')).toHaveCount(0, { timeout: 1000 })
+      }).toPass({ timeout: 20_000, intervals: [0] })
+    await expect(page.locator('iframe')).toHaveCount(0)
+    await expect(form).toBeVisible()
+    await expect.poll(() => page.evaluate(() => history.state.below.length)).toBe(2)
+    await pressBack(page)
+    await expect(form).toHaveCount(0)
+    await expect(shown(page, 'login')).toBeVisible()
+  })
