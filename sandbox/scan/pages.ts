@@ -1,9 +1,27 @@
-import type { Routes } from '../frame/call'
+import { Refusal, type Call, type Routes } from '../frame/call'
 import { escapeHtml, htmlPage } from '../frame/html'
+import { isMember } from '../frame/rights'
+import { signInToMeeting } from '../party-branch/meeting-attendance'
+import { personByToken } from '../seed/people'
+
+/** Whoever scans a meeting's code is signed in to it. */
+function outcomeOf(call: Call, text: string) {
+  const [, meeting] = /\?NoDecode&1004&([^&]+)&[^&]*$/.exec(text) ?? []
+  if (!meeting) return text
+  const me = personByToken(call.world, call.text('oldToken'))
+  if (!me || !isMember(me)) return '请以党员身份登录后再扫码'
+  try {
+    signInToMeeting(call, meeting, me)
+    return '签到成功'
+  } catch (error) {
+    if (error instanceof Refusal) return error.info
+    throw error
+  }
+}
 
 export const routes: Routes = {
   '/': () => htmlPage('墨如先锋', '<p>请使用APP中的“扫一扫”打开此二维码。</p>'),
   // The text comes encoded twice; the query has taken one layer off.
   '/qrcode/deal': (call) =>
-    htmlPage('扫码结果', `<p>${escapeHtml(decodeURIComponent(call.text('qrData')))}</p>`),
+    htmlPage('扫码结果', `<p>${escapeHtml(outcomeOf(call, decodeURIComponent(call.text('qrData'))))}</p>`),
 }

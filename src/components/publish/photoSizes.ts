@@ -1,0 +1,10 @@
+import type { Compression } from '@/runtime/pictures'
+
+const MIB = 1024 * 1024
+
+/** A form's `compression` that keeps more of a photo than the usual one: the larger the file, the harder. */
+export const PhotoSizeTiers = (size: number): Compression => ({
+  scale: size < 3 * MIB ? 0.5 : 0.4,
+  quality: size < 4 * MIB ? 50 : 45,
+  asJpeg: true,
+})
