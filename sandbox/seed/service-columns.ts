@@ -4,6 +4,7 @@ import type { PagePath } from '@/runtime/pages'
 /** The homes that no screen of the app leads to, as sections of "服务 › 生活服务". One line makes an entry. */
 export const serviceColumns: [section: string, label: string, icon: IconName, page: PagePath][] = [
   ['党建专栏', '主题党日', 'calendar', 'party/ztdr/ztdr_parent'],
+  ['党建专栏', '先锋党员', 'star', 'owner/vanguard_party/vanguard_party_main'],
   ['党建专栏', '先锋资讯', 'newspaper', 'home/xfzx/xfzx_list_main'],
   ['党建专栏', '先锋公益', 'heart', 'service/v2/xfpublic_main'],
 

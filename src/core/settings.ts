@@ -92,6 +92,8 @@ export interface Settings {
   PERMISSION_ORG_CODE: string
   /** The party school's home offers their training classes to those who take part in one. */
   TRAINING_CARD: boolean
+  /** The twelve-digit organisation code under which the notice service keeps the notices about points. */
+  POINTS_NOTICE_ORG_CODE: string
   /** What the app is, in one line, for those it is shared with. */
   APP_DESCRIPTION: string
   SERVICE_HOTLINE: string

@@ -13,6 +13,12 @@ const ASTRAL = /[\u{10000}-\u{10FFFF}]/gu
 /** Emoji as numeric character references: the services can't store them otherwise. */
 export const utf16toEntities = (text: string) => text.replace(ASTRAL, (emoji) => `&#${emoji.codePointAt(0)};`)
 
+/** The way back, for texts that are shown as text. */
+export const entitiesToUtf16 = (text: Text) =>
+  String(text ?? '').replace(/&#(\d{1,7});/g, (reference, code: string) =>
+    Number(code) <= 0x10ffff ? String.fromCodePoint(Number(code)) : reference,
+  )
+
 export const emptyEmoji = (text: string) => text.replace(ASTRAL, '')
 
 /** "<" with what may make it a tag: a name, then the tag's end or an attribute with a value. */

@@ -1,3 +1,5 @@
+import { ownEvent } from '@/runtime/events'
+
 declare module '@/runtime/events' {
   interface Events {
     /** The signed-in member has earned points. */
@@ -6,3 +8,49 @@ declare module '@/runtime/events' {
 }
 
 export const OWN_POINTS = 'owner/vanguard_party/vanguard_party_index'
+
+// Windows that hear of changes.
+export const PANEL = 'pannel_content'
+export const OWN_MONTHS = 'myapply_score_list'
+export const STAGE_LIST = 'pannel_score_list'
+export const RANKING = 'rank_score_list'
+export const PUBLICITY = 'publish_score_list'
+export const FORM = 'score_apply_fabu_sub'
+export const STANDARDS = 'standard/standard_index'
+export const standardList = (dataType: string) => `standard_score_list.${dataType}`
+
+export const closeSystemAlert = ownEvent('closeSystemAlert')
+
+/** A title asks its list for the picker; the list tells what it shows: a month as yyyy年MM月, or a year. */
+export const showDateDialog = ownEvent('showDateDialog')
+export const setDate = ownEvent<{ ApplyTime?: string; mYear?: string }>('setDate')
+
+/** The header's "确定", at the form and at a list of items. */
+export const postApplyData = ownEvent('postApplyData')
+export const confirmScores = ownEvent('saveResult')
+
+export interface CategoryResult {
+  totalScore: number
+  /** The category's records, as JSON. */
+  RecordList: string
+  PackageGuid?: string
+  PlusScoreReason?: string
+}
+
+/** What the form hears from the pages it opens. */
+export const saveResult = ownEvent<CategoryResult>('saveResult')
+export const saveResultVote = ownEvent<{ PackageGuid: string }>('saveResultVote')
+/** How many items a category has, and their sum in the stage being scored. */
+export const displayTotalCount = ownEvent<{ totalCount: number; total: number }>('displayTotalCount')
+
+/** The popup for a typed score answers with these. */
+export const selectInfo = ownEvent<{ selectvalue: string }>('selectInfo')
+export const closeScoreAlert = ownEvent('closeScoreAlert')
+
+/** At the standards tab: whether the month has been evaluated, and whether the standard is being edited. */
+export const initApply = ownEvent<{ IsApply: number }>('initApply')
+export const showEditState = ownEvent('showEditState')
+export const hideEditState = ownEvent('hideEditState')
+/** From the tab to its lists. */
+export const showPublishBtn = ownEvent('showPublishBtn')
+export const hidePublishBtn = ownEvent('hidePublishBtn')

@@ -1,9 +1,8 @@
-import { isNumberOrFloat } from '@/core/checks'
+import { CATEGORIES, SCORE_TYPE_PLUS } from './constants'
 import type { MonthlyPointsSummary } from './records'
+import { UNSCORED, isScore, scoreText } from './scores'
 
-// How the party home shows a month's points.
-
-const UNKNOWN = '待评'
+// How the party home and the points panel show a month's points.
 
 /** 2016年03月 is 3月; any other text is none. */
 export function dealApplyTime(text: string | undefined) {
@@ -11,13 +10,12 @@ export function dealApplyTime(text: string | undefined) {
   return parts.length === 2 ? `${parts[1]?.replace(/^0/, '')}月` : ''
 }
 
-export const filterScoreType = (type: number) => ['自评', '互评', '初评', '终评'][type] ?? UNKNOWN
+export const filterScoreType = (type: number) => ['自评', '互评', '初评', '终评'][type] ?? UNSCORED
 
-export const dealScore = (score: number | string | undefined) =>
-  isNumberOrFloat(score) ? Number(score).toFixed(2) : UNKNOWN
+export const dealScore = (score: number | string | undefined) => scoreText(score)
 
 const added = (sign: string, score: number | undefined) =>
-  score === undefined || score === null ? UNKNOWN : score > 0 ? `${sign}${score}` : '0'
+  score === undefined || score === null ? UNSCORED : score > 0 ? `${sign}${score}` : '0'
 
 export const scoreFigures = ({
   ApplyScore,
@@ -25,8 +23,24 @@ export const scoreFigures = ({
   PlusScore,
   MinusScore,
 }: Partial<MonthlyPointsSummary>) => [
-  { label: '基础分', score: ApplyScore || UNKNOWN },
-  { label: '履职分', score: TaskScore || UNKNOWN },
+  { label: '基础分', score: ApplyScore || UNSCORED },
+  { label: '履职分', score: TaskScore || UNSCORED },
   { label: '加分', score: added('+', PlusScore) },
   { label: '扣分', score: added('-', MinusScore) },
 ]
+
+/** Further decimals are dropped, not rounded. */
+const cut = (score: unknown) =>
+  isScore(score) ? `${/^\d+(\.\d{1,2})?/.exec(String(score))![0]}分` : UNSCORED
+
+/** The panel's figures carry their unit, and there 0 is a score. */
+export const panelFigures = (summary: Partial<MonthlyPointsSummary>) =>
+  scoreFigures(summary).map(({ label, score }, category) => ({
+    label,
+    score:
+      category < SCORE_TYPE_PLUS
+        ? cut(summary[CATEGORIES[category]!.field])
+        : score === UNSCORED
+          ? score
+          : `${score}分`,
+  }))

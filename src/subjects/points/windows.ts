@@ -1,8 +1,28 @@
 import { isVqParty } from '@/core/roles'
+import { cache } from '@/runtime/stores'
 import type { PageWindow } from '@/runtime/window'
+import { TAG_SCORE_APPLY_TYPE_INFO } from './constants'
+import type { EvaluationExtras } from './records'
+import { SELF, type Stage } from './stages'
 
 /** The group company's branches have a points home of their own. */
 export function openPointsHome(win: PageWindow) {
   const page = isVqParty() ? 'party/party_v2/score_vq/score_index' : 'party/party_v2/score/score_index'
   win.openByPath(page)
+}
+
+export function openStage(win: PageWindow, stage: Stage) {
+  cache.set(TAG_SCORE_APPLY_TYPE_INFO, String(stage.code))
+  if (stage === SELF) win.open('party/party_v2/score/pannel/myapply_score_index')
+  else win.open('party/party_v2/score/pannel/pannel_score', { ScoreType: stage.code })
+}
+
+export const openEvaluation = (win: PageWindow, extras: EvaluationExtras) =>
+  win.open('party/party_v2/score/pannel/score_apply_fabu', extras)
+
+/** Back asks first while the page holds what hasn't been saved. */
+export function guardChanges(win: PageWindow, changed: () => boolean) {
+  win.onBack(async () => {
+    if (!changed() || (await win.confirm('填写的内容还没有保存，确定要离开吗？'))) win.leave()
+  })
 }

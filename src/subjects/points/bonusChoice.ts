@@ -1,0 +1,63 @@
+import { usePagedList } from '@/components/pagedList'
+import { entityOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { entitiesToUtf16 } from '@/core/texts'
+import { useWindow } from '@/runtime/window'
+import { DEFAULT_PAGE_SIZE_LARGE, SCORE_TYPE_PLUS } from './constants'
+import { usePointsEndpoints } from './endpoints'
+import { FORM, confirmScores, saveResult } from './events'
+import { storedRecords } from './itemScores'
+import type { ItemToScore } from './records'
+import { SELF, type Stage } from './stages'
+import { standardQuery } from './standards'
+
+type Bonus = ItemToScore & { ticked: boolean }
+
+/** The bonus as one item of the standard, or none: it counts in full, and its text is the reason. */
+export function useBonusChoice(stage: Stage) {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests()
+  const { GET_SCORE_STANDARD_LIST_API } = usePointsEndpoints()
+
+  let records = storedRecords()
+  let PlusScoreReason = ''
+
+  function asBonus({ Guid, Integraldesc, Integralno, ...item }: ItemToScore): Bonus {
+    const IntegralGuid = stage === SELF ? Guid : item.IntegralGuid
+    const ticked = records.some(
+      ({ IntegralGuid: id }) => id && (id === IntegralGuid || id === item.IntegralGuid),
+    )
+    return { IntegralGuid, Integraldesc: entitiesToUtf16(Integraldesc), Integralno, ticked }
+  }
+
+  const list = usePagedList(async (index) => {
+    const answer = await getWrapped(GET_SCORE_STANDARD_LIST_API, standardQuery(Token, SCORE_TYPE_PLUS, index))
+    if (!answer.ok) return answer
+    const rows = (entityOf(answer.body)?.Templatelist ?? []).map(asBonus)
+    return { rows, ends: rows.length < DEFAULT_PAGE_SIZE_LARGE }
+  })
+
+  function toggle(row: Bonus) {
+    const ticked = !row.ticked
+    for (const each of list.rows) each.ticked = each === row && ticked
+    const record = {
+      IntegralGuid: row.IntegralGuid,
+      IntegralScore: row.Integralno,
+      IntegralType: SCORE_TYPE_PLUS,
+    }
+    records = ticked ? [record] : []
+    if (ticked) PlusScoreReason = row.Integraldesc
+  }
+
+  win.on(confirmScores, () => {
+    const totalScore = list.rows.findLast(({ ticked }) => ticked)?.Integralno ?? 0
+    // Without the items the form keeps the bonus that it has.
+    if (list.rows.length)
+      win.fire(FORM, saveResult, { totalScore, PlusScoreReason, RecordList: JSON.stringify(records) })
+    win.leave()
+  })
+
+  return { list, toggle }
+}

@@ -1,0 +1,38 @@
+import { TAG_USER_CACHE } from '@/core/records'
+
+// The stages of a month, in their order; they travel as `ScoreType`.
+export const SCORE_SCHEDULE_APPLY = 0
+export const SCORE_SCHEDULE_EVAL_OHTER = 1
+export const SCORE_SCHEDULE_EVAL_FIRST = 2
+export const SCORE_SCHEDULE_EVAL_FINAL = 3
+
+// The categories of the standard; they travel as `IntegralType`.
+export const SCORE_TYPE_BASE = 0
+export const SCORE_TYPE_RESUME = 1
+export const SCORE_TYPE_PLUS = 2
+export const SCORE_TYPE_MINUS = 3
+
+/** By code: the name, the field of its total in an evaluation, and what its list of standards is called. */
+export const CATEGORIES = [
+  { name: '基础分', label: '基础分', field: 'ApplyScore', dataType: 'base' },
+  { name: '履职分', label: '履职分', field: 'TaskScore', dataType: 'resume' },
+  { name: '表彰加分', label: '加分', field: 'PlusScore', dataType: 'commend' },
+  { name: '扣分', label: '扣分', field: 'MinusScore', dataType: 'deduct' },
+] as const
+
+export const getScoreTypeName = (type: number | string) => CATEGORIES[parseInt(String(type))]?.name ?? ''
+
+/** A score that hasn't been given yet. */
+export const NO_EVALUATE_VALUE = -1
+/** For lists that come whole. */
+export const DEFAULT_PAGE_SIZE_LARGE = 500
+/** No points are older. */
+export const FIRST_MONTH = '2017-01'
+
+/** The stage that the user works in. */
+export const TAG_SCORE_APPLY_TYPE_INFO = `${TAG_USER_CACHE}TAG_SCORE_APPLY_TYPE_INFO`
+/** The category being scored item by item, and the records that it has so far. */
+export const TAG_SCORE_APPLY_SCORE_TYPE_INFO = `${TAG_USER_CACHE}TAG_SCORE_APPLY_SCORE_TYPE_INFO`
+export const TAG_SCORE_POST_RECORD_LIST = `${TAG_USER_CACHE}TAG_SCORE_POST_RECORD_LIST`
+/** Whether the standards are being edited; lists that open later read it. */
+export const CAN_EDIT_STANDARDS = `${TAG_USER_CACHE}is_can_show_publish`

@@ -1,0 +1,182 @@
+import { computed, reactive } from 'vue'
+import { passes, useAction } from '@/components/action'
+import { useDetail } from '@/components/detail'
+import { pickMonth } from '@/components/month'
+import { failureText } from '@/core/messages'
+import { getCurYearMonth, toMonthValue } from '@/core/months'
+import { getPartyMemberInfo, getUserEntity } from '@/core/records'
+import { entityOf, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { clearFocus } from '@/runtime/keyboard'
+import { cache } from '@/runtime/stores'
+import { useWindow } from '@/runtime/window'
+import { FIRST_MONTH, TAG_SCORE_APPLY_SCORE_TYPE_INFO, TAG_SCORE_POST_RECORD_LIST } from './constants'
+import { usePointsEndpoints } from './endpoints'
+import {
+  NO_MONTH,
+  checksOf,
+  formateData,
+  newEvaluation,
+  recordsOf,
+  resetPostData,
+  takeCategory,
+  veto,
+} from './evaluation'
+import {
+  OWN_MONTHS,
+  PANEL,
+  STAGE_LIST,
+  STANDARDS,
+  hideEditState,
+  postApplyData,
+  saveResult,
+  saveResultVote,
+  standardList,
+} from './events'
+import { parseList } from './itemScores'
+import type { EvaluationExtras, PointsEvaluation } from './records'
+import { FIRST, SELF, VETOED, detailApi, isChange, isVetoed, saveApi, stageOf } from './stages'
+import { guardChanges } from './windows'
+
+/** The form of all four stages: what it loads, and what its rows open. */
+export function useEvaluationForm(extras: EvaluationExtras) {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { doGet } = useRequests()
+  const endpoints = usePointsEndpoints()
+  const me = getPartyMemberInfo()
+  const branch = me?.OrganizName ?? ''
+
+  const stage = stageOf(extras.ScoreType)
+  const editable = extras.EditState === 1
+  const isSelfApplyAdd = stage === SELF && !isChange(extras)
+  const own = isSelfApplyAdd && { UserName: me?.TrueName, UserGuid: extras.UserGuid || me?.PartyMemberGUID }
+  const record = reactive(newEvaluation({ ...extras, ...own }))
+
+  let saved = JSON.stringify(record)
+  guardChanges(win, () => editable && JSON.stringify(record) !== saved)
+
+  const { item: loaded, state } = useDetail<Partial<PointsEvaluation>>(async () => {
+    if (isSelfApplyAdd) return { item: {} }
+    const query = { Token, Guid: extras.CommGuid, ApplyTime: record.ApplyTime }
+    const answer = await doGet(endpoints[detailApi(extras)], query)
+    if (!answer.ok) {
+      win.toast(failureText())
+      win.leave()
+      return answer
+    }
+    const item = entityOf(answer.body) ?? {}
+    if (succeeded(answer.body)) resetPostData(record, item, branch)
+    saved = JSON.stringify(record)
+    return { item }
+  })
+
+  async function showDateDialogN() {
+    clearFocus()
+    if (!isSelfApplyAdd) return win.toast('自评时间不可以修改')
+    const month = await pickMonth(win, record.ApplyTime, { from: FIRST_MONTH })
+    if (!month) return
+    const evaluated = parseList(extras.ApplyDateList).map((text) => toMonthValue(String(text)))
+    if (passes(win, [[evaluated.includes(month), '你已完成当前月份积分自评']])) record.ApplyTime = month
+  }
+
+  function toScoreStandardListPage(IntegralType: number) {
+    const { UserGuid, ApplyTime } = record
+    if (
+      !passes(win, [
+        [!ApplyTime, NO_MONTH],
+        [isVetoed(record), VETOED],
+      ])
+    )
+      return
+    cache.set(TAG_SCORE_APPLY_SCORE_TYPE_INFO, String(IntegralType))
+    cache.set(TAG_SCORE_POST_RECORD_LIST, JSON.stringify(recordsOf(record.RecordList, IntegralType)))
+    const { EditState, LastEvaluate, IsOldPartyMembers, CommGuid: Guid } = extras
+    win.open('party/party_v2/score/pannel/pannel_standard', {
+      ScoreType: stage.code,
+      UserGuid,
+      ApplyTime,
+      IntegralType,
+      EditState,
+      LastEvaluate,
+      isApply: stage === SELF,
+      Guid,
+      IsOldPartyMembers,
+    })
+  }
+  win.on(saveResult, (result) =>
+    takeCategory(record, Number(cache.get(TAG_SCORE_APPLY_SCORE_TYPE_INFO)), result, branch),
+  )
+
+  function toVotePage() {
+    const { UserGuid, ApplyTime } = record
+    if (isVetoed(record)) win.toast(VETOED)
+    else win.open('party/party_v2/score/pannel/pannel_vote', { UserGuid, ApplyTime })
+  }
+  win.on(saveResultVote, ({ PackageGuid }) => veto(record, PackageGuid, branch))
+
+  const { save, remove } = useSending(record, extras)
+  win.on(postApplyData, () => loaded.value && save())
+  const showDelete = computed(
+    () => editable && stage === SELF && !!me && loaded.value?.UserGuid === me.PartyMemberGUID,
+  )
+
+  return {
+    stage,
+    editable,
+    record,
+    loaded,
+    state,
+    showDelete,
+    showDateDialogN,
+    toScoreStandardListPage,
+    toVotePage,
+    remove,
+  }
+}
+
+function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped, postJson } = useRequests()
+  const endpoints = usePointsEndpoints()
+  const stage = stageOf(extras.ScoreType)
+
+  // The standards tell whether the month has been evaluated.
+  const BASE_STANDARDS = standardList('base')
+  const refresh = (...windows: string[]) => windows.forEach((id) => win.fire(id, 'refreshData'))
+
+  const save = useAction({
+    checks: () => checksOf(record),
+    waiting: '正在提交,请稍等',
+    lookIn: stage === SELF ? '我的自评' : `${stage.name}列表`,
+    send: () => postJson(endpoints[saveApi(extras)], formateData(record, getUserEntity()?.Token ?? '')),
+    done() {
+      win.toast('保存成功!')
+      refresh(PANEL, STAGE_LIST, OWN_MONTHS)
+      if (stage !== FIRST) refresh(BASE_STANDARDS)
+      if (stage === SELF && record.ApplyTime === toMonthValue(getCurYearMonth()))
+        win.fire(STANDARDS, hideEditState)
+      win.leave()
+    },
+  })
+
+  const remove = useAction({
+    checks: () => [[!extras.CommGuid, '无法删除数据']],
+    waiting: '删除中...',
+    send: () =>
+      getWrapped(endpoints.DEL_SCORE_EVALUATE_RECORD_API, {
+        Token,
+        Guid: extras.CommGuid,
+        ApplyTime: record.ApplyTime,
+      }),
+    done() {
+      win.toast('删除成功')
+      refresh(PANEL, STAGE_LIST, OWN_MONTHS, BASE_STANDARDS)
+      win.leave()
+    },
+  })
+
+  return { save: save.run, remove: remove.run }
+}

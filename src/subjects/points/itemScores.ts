@@ -1,0 +1,94 @@
+import { cache } from '@/runtime/stores'
+import {
+  NO_EVALUATE_VALUE,
+  SCORE_TYPE_BASE,
+  SCORE_TYPE_PLUS,
+  TAG_SCORE_POST_RECORD_LIST,
+  getScoreTypeName,
+} from './constants'
+import type { ItemToScore, PointsItemRecord, ScoringExtras } from './records'
+import { isScore, scoreOptions, sum } from './scores'
+import { SELF, isDirect, stageOf } from './stages'
+
+// The rules by which one category is scored item by item.
+
+export interface ScoredItem extends ItemToScore {
+  IntegralGuid: string
+  /** In the stage being scored. */
+  score: number
+}
+
+/** Records as windows hand them to each other; what can't be read is none. */
+export function parseList<Entry>(json: unknown): Entry[] {
+  try {
+    const list: unknown = JSON.parse(String(json))
+    return Array.isArray(list) ? list.filter(Boolean) : []
+  } catch {
+    return []
+  }
+}
+
+export const storedRecords = () => parseList<PointsItemRecord>(cache.get(TAG_SCORE_POST_RECORD_LIST))
+
+const recordOf = (records: PointsItemRecord[], item: ItemToScore) =>
+  records.findLast((record) => {
+    const id = record.IntegralGuid || record.Guid
+    return id && (id === item.Guid || id === item.IntegralGuid)
+  })
+
+function proposed(item: ItemToScore, extras: ScoringExtras) {
+  const { startsFrom } = stageOf(extras.ScoreType)
+  const full = isDirect(extras) || (!startsFrom && (extras.IntegralType ?? SCORE_TYPE_BASE) < SCORE_TYPE_PLUS)
+  const score = full ? item.Integralno : startsFrom && item[startsFrom.field]
+  return isScore(score) ? Number(score) : 0
+}
+
+function newRecord({ IntegralGuid, Integraldesc, Integralno, score }: ScoredItem, extras: ScoringExtras) {
+  const { IntegralType = SCORE_TYPE_BASE } = extras
+  return { IntegralGuid, Integraldesc, Integralno, IntegralScore: score, IntegralType }
+}
+
+/** Gives each item the score of its record. One without a record gets the stage's proposal, and a record is added. */
+export function scoreItems(items: ItemToScore[], records: PointsItemRecord[], extras: ScoringExtras) {
+  return items.map((item): ScoredItem => {
+    const IntegralGuid = item.Guid || item.IntegralGuid || ''
+    const record = recordOf(records, item)
+    if (record) {
+      record.IntegralGuid ||= record.Guid
+      // Later stages score against the maximum that the member saw.
+      const Integralno =
+        stageOf(extras.ScoreType) === SELF ? item.Integralno : (record.Integralno ?? item.Integralno)
+      return { ...item, IntegralGuid, Integralno, score: record.IntegralScore }
+    }
+    const scored = { ...item, IntegralGuid, score: proposed(item, extras) }
+    const skipped = isDirect(extras) && { SelfScore: scored.score, FinalScore: scored.score }
+    records.push({ ...newRecord(scored, extras), ...skipped })
+    return scored
+  })
+}
+
+export function rescore(item: ScoredItem, score: number, records: PointsItemRecord[], extras: ScoringExtras) {
+  item.score = score
+  const former = recordOf(records, item)
+  if (former) records.splice(records.indexOf(former), 1)
+  records.push({ ...newRecord(item, extras), AddTime: item.AddTime })
+}
+
+export function totalOf(items: ScoredItem[]) {
+  const scores = items.map(({ score }) => score).filter(isScore)
+  return scores.length ? sum(scores) : NO_EVALUATE_VALUE
+}
+
+/** From the maximum downwards; none for an item without one. */
+export const itemOptions = (most: number, category: number) =>
+  isScore(most) && Number(most) ? scoreOptions(Number(most), 0, most > 20 ? -1 : -0.5, category) : []
+
+export function scoringTip({ ScoreType, IntegralType = SCORE_TYPE_BASE }: ScoringExtras) {
+  const { name, startsFrom } = stageOf(ScoreType)
+  const lead = `为了简化您的${name}操作，系统自动初始化`
+  if (startsFrom) return `${lead}为该党员的${startsFrom.name}分，点击分值处即可修改。`
+  const each = `${lead}每一项${getScoreTypeName(IntegralType)}`
+  return IntegralType < SCORE_TYPE_PLUS
+    ? `${each}为满分，点击分值处即可修改。`
+    : `${each}为0分，点击分值处即可修改`
+}

@@ -1,0 +1,77 @@
+import { usePagedList } from '@/components/pagedList'
+import { entityOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { useWindow } from '@/runtime/window'
+import { SCORE_TYPE_BASE } from './constants'
+import { usePointsEndpoints } from './endpoints'
+import { FORM, confirmScores, displayTotalCount, saveResult } from './events'
+import { type ScoredItem, itemOptions, rescore, scoreItems, storedRecords, totalOf } from './itemScores'
+import type { ScoringExtras } from './records'
+import { SELF, itemsApi, stageOf } from './stages'
+
+/** Asks for the items that a member's month is scored against in one category. */
+export function usePackage() {
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests()
+  const { GET_PRIVATE_PACKAGE_API } = usePointsEndpoints()
+  return ({ UserGuid, IntegralType = SCORE_TYPE_BASE, ApplyTime }: ScoringExtras) =>
+    getWrapped(GET_PRIVATE_PACKAGE_API, { Token, UserGuid, IntegralType, Dtime: ApplyTime })
+}
+
+/** One category's items with their scores. The host shows their sum; the form gets them at "确定". */
+export function useItemScoring(extras: ScoringExtras) {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests()
+  const endpoints = usePointsEndpoints()
+  const loadPackage = usePackage()
+  const { Guid, ApplyTime, IntegralType: TempType = SCORE_TYPE_BASE } = extras
+  const api = itemsApi(extras)
+
+  const records = storedRecords()
+  let loaded: { PackageGuid: string; totalCount: number } | undefined
+
+  const showTotal = (items: ScoredItem[]) =>
+    win.fireHost(displayTotalCount, { totalCount: items.length, total: totalOf(items) })
+
+  const list = usePagedList<ScoredItem>(
+    async () => {
+      const answer = await (api
+        ? getWrapped(endpoints[api], { Token, Guid, ApplyTime, TempType })
+        : loadPackage(extras))
+      if (!answer.ok) return answer
+      const found = entityOf(answer.body)
+      const rows = scoreItems(found?.Templatelist ?? [], records, extras)
+      loaded = found && { PackageGuid: found.PackageGuid ?? '', totalCount: rows.length }
+      if (loaded) showTotal(rows)
+      return { rows }
+    },
+    { single: true },
+  )
+
+  async function change(item: ScoredItem) {
+    const options = itemOptions(item.Integralno, TempType)
+    const chosen = options.length ? await win.pick(options) : undefined
+    if (!chosen) return
+    rescore(item, chosen.value, records, extras)
+    showTotal(list.rows)
+  }
+
+  win.on(confirmScores, () => {
+    const own = stageOf(extras.ScoreType) === SELF
+    if (!own && records.length !== (loaded?.totalCount ?? 0)) return win.toast('还有评分项待评')
+    // Without the items there is nothing to tell: the form keeps what it has.
+    if (loaded) {
+      const totalScore = own || list.rows.length ? totalOf(list.rows) : 0
+      win.fire(FORM, saveResult, {
+        totalScore,
+        RecordList: JSON.stringify(records),
+        PackageGuid: loaded.PackageGuid,
+      })
+    }
+    win.leave()
+  })
+
+  return { list, change }
+}

@@ -1,0 +1,51 @@
+import { ref, watch } from 'vue'
+import { toMonthValue } from '@/core/months'
+import { entityOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { useDetail } from '@/components/detail'
+import { useWindow } from '@/runtime/window'
+import { SCORE_SCHEDULE_APPLY } from './constants'
+import { usePointsEndpoints } from './endpoints'
+import { useOwnMonths } from './lists'
+import type { MonthlyPointsSummary } from './records'
+import { NOT_DUE, UNSCORED, scoreText } from './scores'
+import { isElderly } from './stages'
+
+/** The signed-in member's points: the month that the service calls current, and the months of a year. */
+export function usePanel() {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests()
+  const { GET_SCORE_MONTH_API } = usePointsEndpoints()
+
+  let ApplyTime = ''
+  // Heard before the summary loads anew: after a change the service chooses the month again.
+  win.on('refreshData', () => (ApplyTime = ''))
+  const summary = useDetail<Partial<MonthlyPointsSummary>>(async () => {
+    const answer = await getWrapped(GET_SCORE_MONTH_API, {
+      Token,
+      ApplyTime,
+      ScoreType: SCORE_SCHEDULE_APPLY,
+    })
+    const item = answer.ok ? entityOf(answer.body) : undefined
+    ApplyTime = toMonthValue(item?.ApplyTime ?? '')
+    return answer.ok ? { item: item ?? {} } : answer
+  })
+
+  const { year, list } = useOwnMonths({ single: true, placeholder: '暂无数据' })
+  const elderly = ref(false)
+  watch(
+    () => list.rows[0],
+    (row) => row && (elderly.value = isElderly(row)),
+  )
+
+  return {
+    summary: summary.item,
+    summaryState: summary.state,
+    year,
+    list,
+    refresh: () => Promise.all([summary.refresh(), list.refresh()]),
+    shownScore: (score: unknown) => scoreText(score, elderly.value ? NOT_DUE : UNSCORED),
+  }
+}

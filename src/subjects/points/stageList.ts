@@ -1,0 +1,94 @@
+import type { Column } from '@/components/ScoreTable.vue'
+import { passes, useAction } from '@/components/action'
+import { useMonth } from '@/components/month'
+import { usePagedList } from '@/components/pagedList'
+import { toMonthValue } from '@/core/months'
+import { getPartyMemberInfo } from '@/core/records'
+import { useRequests } from '@/core/requests'
+import { isPartyAdmin } from '@/core/roles'
+import { useServices } from '@/core/services'
+import { cache } from '@/runtime/stores'
+import { useWindow } from '@/runtime/window'
+import { TAG_SCORE_APPLY_TYPE_INFO } from './constants'
+import { usePointsEndpoints } from './endpoints'
+import { PANEL, PUBLICITY, RANKING } from './events'
+import { TABLE_STAGES, lendToTitle, useMonthRows } from './lists'
+import type { MemberMonthPoints as Row } from './records'
+import { NOT_DUE, UNSCORED, isScore, scoreText } from './scores'
+import { ELDERLY, FINAL, MUTUAL, SELF, type Stage, isElderly, isVetoed, openingOf, stageOf } from './stages'
+import { openEvaluation } from './windows'
+
+/** Without a stage in the extras it is the one last worked in. Self-evaluations have a list of their own. */
+export function listedStage(ScoreType?: number) {
+  const stage = stageOf(ScoreType ?? Number(cache.get(TAG_SCORE_APPLY_TYPE_INFO)))
+  return stage === SELF ? MUTUAL : stage
+}
+
+/** What the list of one stage shows of the score of another. */
+function cellText(listed: Stage, shown: Stage, row: Row) {
+  if (shown === MUTUAL && listed !== MUTUAL) return scoreText(row.AvgScore, NOT_DUE)
+  const skipped = shown !== FINAL && (isElderly(row) || (shown !== SELF && isScore(row.FinalScore)))
+  return scoreText(shown === MUTUAL ? row.MyAvgScore : row[shown.field], skipped ? NOT_DUE : UNSCORED)
+}
+
+export const stageColumns = (listed: Stage): Column<Row>[] => [
+  {
+    title: '姓名',
+    text: (row) => `${row.UserName ?? ''}${isElderly(row) ? ELDERLY : ''}`,
+    marked: (row) => listed === FINAL && isElderly(row) && FINAL.due(row),
+  },
+  ...TABLE_STAGES.filter(({ code }) => code <= listed.code).map((shown) => ({
+    title: shown.name,
+    text: (row: Row) => cellText(listed, shown, row),
+    marked: (row: Row) => shown === listed && listed.due(row),
+  })),
+]
+
+/** The branch's members in one stage of a month, and what a tap on one does. */
+export function useStageList(stage: Stage) {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests()
+  const { GET_SCORE_MEMBER_LIST_BY_TYPE_V2, CANCEL_SCORE_EVAL_FINAL_API } = usePointsEndpoints()
+  const me = getPartyMemberInfo()?.PartyMemberGUID
+
+  const month = useMonth({ from: String(new Date().getFullYear() - 1), changed: () => list.restart() })
+  lendToTitle(month.choose, () => ({ ApplyTime: month.text }))
+
+  const belongs = (row: Row) => (stage === MUTUAL ? row.UserGuid !== me && !isVetoed(row) : !!row.UserGuid)
+  const load = useMonthRows(GET_SCORE_MEMBER_LIST_BY_TYPE_V2, 50)
+  const list = usePagedList<Row>(
+    async (index) => {
+      const page = await load({ ApplyTime: month.value, ScoreType: stage.code }, index)
+      return 'rows' in page ? { rows: page.rows.filter(belongs), ends: index > 1 && page.ends } : page
+    },
+    { keepsPages: true },
+  )
+
+  const liftVeto = useAction({
+    confirm: ['该记录已一票否决，如需修改需先取消一票否决，是否继续进行修改操作？', '温馨提示'],
+    waiting: '数据处理中...',
+    send: ({ CommGuid, ApplyTime }: Row) =>
+      getWrapped(CANCEL_SCORE_EVAL_FINAL_API, { Token, Guid: CommGuid, ApplyTime: toMonthValue(ApplyTime) }),
+    done() {
+      win.toast('处理成功')
+      void list.reload()
+      for (const shown of [PANEL, RANKING, PUBLICITY]) win.fire(shown, 'refreshData')
+    },
+  })
+
+  function open(row: Row) {
+    const administrator = isPartyAdmin()
+    if (stage === FINAL && administrator && isVetoed(row)) return liftVeto.run(row)
+    if (!passes(win, stage.refusals(row))) return
+    const { UserGuid, UserName } = row
+    openEvaluation(win, {
+      ...openingOf(stage, row, administrator),
+      UserGuid,
+      UserName,
+      ApplyTime: month.value,
+    })
+  }
+
+  return { list, open }
+}

@@ -1,0 +1,73 @@
+import { useForm } from '@/components/form'
+import { getUserEntity } from '@/core/records'
+import { useRequests } from '@/core/requests'
+import { isPartyAdmin } from '@/core/roles'
+import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
+import { clearFocus } from '@/runtime/keyboard'
+import { useWindow } from '@/runtime/window'
+import { SCORE_TYPE_BASE } from './constants'
+import { usePointsEndpoints } from './endpoints'
+import { scoreOptions } from './scores'
+import { chineseQuotes, refreshStandards } from './standards'
+import { guardChanges } from './windows'
+
+/** A new item has no text, score or `Guid`. */
+export interface StandardItemExtras {
+  IntegralType?: number
+  DataDescriton?: string
+  DataScore?: number
+  /** 0 while the standard is being edited. */
+  IsApply?: number
+  Guid?: string
+}
+
+export const LONGEST_ITEM = 200
+
+/** One item of the standard, to read, add or change. */
+export function useStandardItem(extras: StandardItemExtras) {
+  const win = useWindow()
+  const { postJson } = useRequests()
+  const { ADD_SCORE_STANDARD_API, UPDATE_SCORE_STANDARD_API } = usePointsEndpoints()
+  const { IntegralType = SCORE_TYPE_BASE, Guid } = extras
+
+  const opened = { text: entitiesToUtf16(extras.DataDescriton), score: Number(extras.DataScore) || 0 }
+  const { entries, submit } = useForm({
+    fields: { ...opened },
+    checks: ({ text, score }) => [
+      [!text, '考核项目描述不能为空'],
+      [text.length > LONGEST_ITEM, '考核项目描述过长，已自动截取至200字'],
+      [!score, '请选择分值'],
+    ],
+    waiting: '正在提交,请稍等',
+    lookIn: '积分标准',
+    send: ({ text, score }) =>
+      postJson(Guid ? UPDATE_SCORE_STANDARD_API : ADD_SCORE_STANDARD_API, {
+        Token: getUserEntity()?.Token,
+        Guid,
+        Integralno: score,
+        Integraldesc: utf16toEntities(text),
+        IntegralType,
+      }),
+    done() {
+      win.toast('保存成功!')
+      refreshStandards(win)
+      win.close()
+    },
+  })
+  guardChanges(win, () => entries.text !== opened.text || entries.score !== opened.score)
+
+  function save() {
+    entries.text = chineseQuotes(entries.text.trim())
+    void submit()
+    // The checks have seen the whole text; the next tap saves what is left of it.
+    entries.text = entries.text.slice(0, LONGEST_ITEM).replace(/[\ud800-\udbff]$/, '')
+  }
+
+  async function chooseScore() {
+    clearFocus()
+    const chosen = await win.pick(scoreOptions(0.5, 99.5, 0.5, IntegralType), entries.score || undefined)
+    if (chosen) entries.score = chosen.value
+  }
+
+  return { editable: isPartyAdmin() && extras.IsApply === 0, IntegralType, entries, chooseScore, save }
+}

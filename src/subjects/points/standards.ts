@@ -1,0 +1,123 @@
+import { ref } from 'vue'
+import { useAction } from '@/components/action'
+import { usePagedList } from '@/components/pagedList'
+import { entityOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { isPartyAdmin } from '@/core/roles'
+import { useServices } from '@/core/services'
+import { cache } from '@/runtime/stores'
+import { type PageWindow, useWindow } from '@/runtime/window'
+import { CAN_EDIT_STANDARDS, CATEGORIES, DEFAULT_PAGE_SIZE_LARGE } from './constants'
+import { usePointsEndpoints } from './endpoints'
+import {
+  hideEditState,
+  hidePublishBtn,
+  initApply,
+  showEditState,
+  showPublishBtn,
+  standardList,
+} from './events'
+import type { PointsStandardItem, StandardSet } from './records'
+
+export const standardQuery = (Token: string | undefined, IntegralType: number, PageIndex = 1) => ({
+  Token,
+  IntegralType,
+  KeyWord: '',
+  PageIndex,
+  PageSize: DEFAULT_PAGE_SIZE_LARGE,
+})
+
+const storedEditing = () => cache.get(CAN_EDIT_STANDARDS) === true
+
+const IN_USE =
+  '本支部已有党员自评本月的党员积分，制定标准后本月自评的党员积分将失效，建议在每月初未有党员自评时制定标准。'
+
+/** For the standards tab. A standard that the month was evaluated against is edited only once the month is cleared. */
+export function useEditMode() {
+  const win = useWindow()
+  const editing = ref(storedEditing())
+  /** Unknown until a list tells it. */
+  const inUse = ref<boolean>()
+
+  function switchTo(on: boolean) {
+    editing.value = on
+    inUse.value = undefined
+    cache.set(CAN_EDIT_STANDARDS, on)
+    for (const { dataType } of CATEGORIES)
+      win.fire(standardList(dataType), on ? showPublishBtn : hidePublishBtn)
+  }
+  win.on(initApply, ({ IsApply }) => (inUse.value = Number(IsApply) === 1))
+  win.on(showEditState, () => switchTo(true))
+  win.on(hideEditState, () => switchTo(false))
+
+  async function begin() {
+    if (!inUse.value) switchTo(true)
+    else if (await win.confirm(IN_USE, '温馨提示', '制定标准'))
+      win.open('party/party_v2/score/standard/month_score')
+  }
+  return { offered: () => isPartyAdmin() && !editing.value && inUse.value !== undefined, begin }
+}
+
+/** One category of the standard. */
+export function useStandardList(IntegralType: number) {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped, doPost } = useRequests()
+  const { GET_SCORE_STANDARD_LIST_API, DEL_SCORE_STANDARD_API } = usePointsEndpoints()
+
+  const editing = ref(storedEditing() && isPartyAdmin())
+  win.on(showPublishBtn, () => (editing.value = isPartyAdmin()))
+  win.on(hidePublishBtn, () => (editing.value = false))
+
+  const totals = ref<StandardSet>()
+  const list = usePagedList<PointsStandardItem>(
+    async () => {
+      const answer = await getWrapped(GET_SCORE_STANDARD_LIST_API, standardQuery(Token, IntegralType))
+      if (!answer.ok) return answer
+      const found = (totals.value = entityOf(answer.body))
+      if (found) win.fireHost(initApply, { IsApply: found.IsApply })
+      return { rows: found?.Templatelist ?? [] }
+    },
+    { single: true, fromTop: true },
+  )
+
+  const open = (item?: PointsStandardItem) =>
+    win.open('party/party_v2/score/standard/standard_fabu', {
+      IntegralType,
+      DataDescriton: item?.Integraldesc,
+      DataScore: item?.Integralno,
+      IsApply: editing.value ? 0 : 1,
+      Guid: item?.Guid,
+    })
+
+  const deletion = useAction({
+    waiting: '删除中...',
+    send: ({ Guid }: PointsStandardItem) => doPost(DEL_SCORE_STANDARD_API, { Token, Guid, Dtime: '' }),
+    done(_, item) {
+      list.rows = list.rows.filter(({ Guid }) => Guid !== item.Guid)
+      win.toast('删除成功')
+      refreshStandards(win)
+    },
+  })
+  const remove = (item: PointsStandardItem) => win.menu({ 确认删除: () => deletion.run(item) })
+
+  return { list, totals, editing, open, remove }
+}
+
+/** Every category's list tells the totals of all. */
+export function refreshStandards(win: PageWindow) {
+  for (const { dataType } of CATEGORIES) win.fire(standardList(dataType), 'refreshData')
+}
+
+/** Three lines of 17 px characters, less four for the score. */
+export function shortened(text: string, width: number) {
+  const limit = Math.trunc(((width - 30) / 17) * 3 - 4)
+  const characters = [...text]
+  return characters.length > limit ? `${characters.slice(0, limit).join('')}...` : text
+}
+
+/** Straight quotes become Chinese ones in turn; an odd one opens. */
+export function chineseQuotes(text: string) {
+  let count = 0
+  return text.replace(/['"]/g, () => (count++ % 2 ? '”' : '“'))
+}
