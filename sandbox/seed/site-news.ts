@@ -77,6 +77,11 @@ export function siteNews(call: Call, code: string) {
   }))
 }
 
+const announcement = (headline: string) => [
+  `本报讯　${headline}。连日来，有关部门深入乡镇、园区和企业听取意见，逐项细化了工作安排。`,
+  '据介绍，相关事项均可在县政务服务中心一个窗口咨询办理，所需材料和办理时限同步向社会公开。',
+]
+
 export function siteNewsDetail(call: Call, code: string, order: number) {
   const row = siteNews(call, code)[order]
   if (!row) return undefined
@@ -85,7 +90,9 @@ export function siteNewsDetail(call: Call, code: string, order: number) {
     ...row,
     NewsOrigin: '清河县人才服务中心',
     AddTime: new Date(row.AddTime).toLocaleString('sv-SE').slice(0, 16),
-    NewsContent: articleHtml(paragraphs, [`uploads/news/${pictures[0]}`]),
+    NewsContent: articleHtml(headlines(code)[order] ? announcement(row.NewsTitle) : paragraphs, [
+      `uploads/news/${pictures[0]}`,
+    ]),
     NewsAuthor: '编辑：苏晴',
     LinkUrl: '',
     shareUrl: `${call.base}/mobile-site/${code}-${order + 1}`,
