@@ -46,6 +46,8 @@ type Payload<Name extends EventName> =
 /** 1 asks for what lies to the right, -1 for what lies to the left; 0 is a swipe given up. */
 export type SwipeStep = 1 | 0 | -1
 
+const inPhoneOrder = (yes: string, no: string) => (isIOS() ? [no, yes] : [yes, no])
+
 const never = new Promise<never>(() => {})
 
 /**
@@ -317,7 +319,7 @@ export class PageWindow {
 
   /** Yes or no, with the buttons in the phone's own order. Back says no. */
   async confirm(text: string, title = '提示', yes = '确定', no = '取消') {
-    const buttons = isIOS() ? [no, yes] : [yes, no]
+    const buttons = inPhoneOrder(yes, no)
     const answer = await this.ask<{ index: number }>(MessageDialog, { text, title, buttons, yes })
     return answer?.index === buttons.indexOf(yes)
   }
@@ -327,14 +329,15 @@ export class PageWindow {
     return (await this.ask<{ index: number }>(MessageDialog, { text, title, buttons }))?.index ?? -1
   }
 
+  /** Answers with what was entered; nothing when cancelled. */
   async prompt(
     text: string,
     title: string,
     hint: string,
-    buttons: string[],
     kind: 'text' | 'password' | 'tel' = 'text',
     entered = '',
   ) {
+    const buttons = inPhoneOrder('确定', '取消')
     const answer = await this.ask<{ index: number; value: string }>(MessageDialog, {
       text,
       title,
@@ -343,7 +346,7 @@ export class PageWindow {
       kind,
       entered,
     })
-    return answer ?? { index: -1, value: '' }
+    return answer?.index === buttons.indexOf('确定') ? answer.value : undefined
   }
 
   /** Answers with the index of the button; -1 when cancelled. */

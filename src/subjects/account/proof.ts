@@ -1,4 +1,3 @@
-import { useTwoButtons } from '@/core/dialogs'
 import { REFUSED, failureText } from '@/core/messages'
 import { type StateReply, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -53,7 +52,6 @@ export function useCodeCheck() {
 /** Has the user prove the account by its password or a code. Answers with the password, empty after a code. */
 export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
   const win = useWindow()
-  const { prompt } = useTwoButtons()
   const { getWrapped } = useRequests()
   const { GET_VRECODE_URL } = useAccountEndpoints()
   const checkCode = useCodeCheck()
@@ -65,7 +63,7 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
   }
 
   async function enter(password: string, text: string) {
-    const entered = await prompt(text, '温馨提示', '请输入登录密码', 'password')
+    const entered = await win.prompt(text, '温馨提示', '请输入登录密码', 'password')
     if (entered === undefined) return false
     if (entered !== password) win.toast('你输入的密码不正确！')
     return entered === password
@@ -75,7 +73,7 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
     if (!(await win.confirm('确定要获取验证码吗？', texts.phone, '获取验证码'))) return false
     const mobile = await win.mine(currentPhone())
     if (!(await sendCode(mobile))) return false
-    const code = await prompt(texts.code, '温馨提示', '请输入短信验证码', 'tel')
+    const code = await win.prompt(texts.code, '温馨提示', '请输入短信验证码', 'tel')
     if (code === '') win.toast('请输入短信验证码！')
     return !!code && checkCode(mobile, code)
   }

@@ -1,7 +1,6 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
 import { getYMD, strToDate } from '@/core/dates'
-import { useTwoButtons } from '@/core/dialogs'
 import { type PartyMemberInfo, getPartyMemberInfo, savePartyMemberInfo, updateUser } from '@/core/records'
 import { pickPicture, takePicture } from '@/runtime/gallery'
 import { useWindow } from '@/runtime/window'
@@ -16,7 +15,6 @@ const GENDERS = [
 /** What users see and change of their own record. */
 export function usePersonalCentre() {
   const win = useWindow()
-  const { prompt } = useTwoButtons()
   const changeOwnRecord = useOwnRecordChange()
   const member = ref(getPartyMemberInfo())
 
@@ -42,7 +40,7 @@ export function usePersonalCentre() {
   }
 
   async function modifyName() {
-    const entered = await prompt('', '修改姓名', '请输入你要修改的姓名', 'text', member.value?.TrueName)
+    const entered = await win.prompt('', '修改姓名', '请输入你要修改的姓名', 'text', member.value?.TrueName)
     if (entered === undefined) return
     const TrueName = entered.trim()
     if (!TrueName) win.toast('姓名不能为空')

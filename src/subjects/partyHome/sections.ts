@@ -171,17 +171,18 @@ export function useSections() {
     return fill(code, getSiteNews(code, 1), ({ Data }) => ({ [`${code}Data`]: Data?.[0] }))
   }
 
-  function getAllData() {
-    void getNoticeNotReadNumber()
-    void shykGetData()
-    void dwgkGetData()
-    void wjxxGetData()
-    void dyjfGetData()
-    void wstpxGetData()
-    void zzhdGetData()
-    void getKIVONewsList('arzs')
-    void getKIVONewsList('zxzt')
-  }
+  const getAllData = () =>
+    Promise.all([
+      getNoticeNotReadNumber(),
+      shykGetData(),
+      dwgkGetData(),
+      wjxxGetData(),
+      dyjfGetData(),
+      wstpxGetData(),
+      zzhdGetData(),
+      getKIVONewsList('arzs'),
+      getKIVONewsList('zxzt'),
+    ])
 
   return { sections, stateOf, getAllData, getNoticeNotReadNumber }
 }
