@@ -47,6 +47,8 @@ export interface Settings {
     /** Takes posts with pictures about problems of the app. */
     POST_URL: string
     insuranceURL: string
+    /** The picture of the rural homes' tile that opens all categories. */
+    RURAL_CATEGORIES_IMG_URL: string
     /** Sets chat portraits: a relay that adds the administrator's signature. None are set when it is empty. */
     YTX_PROFILE_URL: string
     ANDROID_IMG_URL: string

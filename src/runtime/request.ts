@@ -34,7 +34,7 @@ export interface Failure {
 
 export type Answer<Body> = Reply<Body> | Failure
 
-const DEFAULT_TIMEOUT = 30_000
+export const REQUEST_TIMEOUT = 30_000
 const LONGEST_TIMEOUT = 120_000
 const CALLBACK = 'callback'
 
@@ -137,7 +137,7 @@ async function send<Body>(address: Address<Body>, options: RequestOptions): Prom
       late = true
       stop.abort()
     },
-    options.timeout === 0 ? LONGEST_TIMEOUT : (options.timeout ?? DEFAULT_TIMEOUT),
+    options.timeout === 0 ? LONGEST_TIMEOUT : (options.timeout ?? REQUEST_TIMEOUT),
   )
   const query = { ...options.query, ...(options.wrapped ? { [CALLBACK]: 'reply' } : {}) }
   try {

@@ -1,5 +1,6 @@
 import { CLERK_ROLE, MEMBER_ROLE } from '@/core/roles'
 import { useWindow } from '@/runtime/window'
+import { ruralHomes } from '@/subjects/rural/windows'
 import { type Entry, useColumns } from './more'
 
 /** The columns that belong to one of the older tabs. */
@@ -20,28 +21,7 @@ export function useTabColumns(tabId: string): Entry[] {
         { label: '掌上党校', icon: 'talent', open: () => openPageByRole('party/plus_x_list_head') },
       ]
     case 'service/service_index':
-      return [
-        {
-          label: '一村一品',
-          icon: 'trophy',
-          open: () => win.open('service/ovop/ovop_main', {}, { id: 'ovop' }),
-        },
-        {
-          label: '乡村旅游',
-          icon: 'location',
-          open: () => win.open('service/travel/travel_main', {}, { id: 'travel' }),
-        },
-        {
-          label: '劳务用工',
-          icon: 'users',
-          open: () => win.open('service/labor_employment/labor_employment_main', {}, { id: 'labor' }),
-        },
-        {
-          label: '供求信息',
-          icon: 'wallet',
-          open: () => win.open('service/supply/supply_main', {}, { id: 'supply' }),
-        },
-      ]
+      return ruralHomes(win)
     default:
       return [{ label: '先锋资讯', icon: 'document', open: () => openPageByRole('home/xfzx/xfzx_list_main') }]
   }

@@ -1,0 +1,19 @@
+import { ownEvent } from '@/runtime/events'
+
+// A market's home shows its newest posts anew.
+export const sendGoods = ownEvent('sendGoods')
+export const sendTravel = ownEvent('sendTravel')
+export const refresh = ownEvent('refresh')
+
+export const SUPPLY_HOME = { window: 'supply_sub', event: sendGoods }
+export const TRAVEL_HOME = { window: 'travel_sub', event: sendTravel }
+export const LABOUR_HOME = { window: 'labor_employment_sub', event: refresh }
+
+export type Home = typeof SUPPLY_HOME
+
+/** The category picker's answer; `name` is the path of three names. */
+export const setGoodsCat = ownEvent<{ catId: string; name: string; unitname: string }>('setGoodsCat')
+
+// The answers of the worker form's pick page.
+export const setInfo = ownEvent<{ openerId: number; dataInfo: string }>('setInfo')
+export const setTypeInfo = ownEvent<{ infoName: string; infoCatId: string }>('setTypeInfo')

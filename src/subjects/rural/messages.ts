@@ -1,0 +1,74 @@
+import { ref, watch } from 'vue'
+import { useAction } from '@/components/action'
+import { failureText } from '@/core/messages'
+import { getUserEntity } from '@/core/records'
+import { rowsOf, succeeded } from '@/core/replies'
+import { useWindow } from '@/runtime/window'
+import { useRuralEndpoints } from './endpoints'
+import { DEMAND, SUPPLY } from './records'
+import { useRuralDetail, useRuralRequests } from './requests'
+
+const BUSY = '服务器忙，请稍后重试！'
+
+const SIDES = {
+  [SUPPLY]: {
+    idField: 'goodId',
+    unread: BUSY,
+    unsent: () => BUSY,
+    tab: (count: number) => `留言累计(${count})`,
+  },
+  [DEMAND]: {
+    idField: 'buyId',
+    unread: '获取留言信息失败，请稍后再试',
+    unsent: failureText,
+    tab: (count: number) => `留言累计（${count}）`,
+  },
+}
+
+/** A post of the supply-and-demand board with the messages below it. */
+export function useGoodsPost(goodsId: string, supplyOrBuy: keyof typeof SIDES) {
+  const win = useWindow()
+  const { post } = useRuralRequests()
+  const { goodsDetailUrl, msgCommitAndreplyListUrl, sendmsgCommitUrl } = useRuralEndpoints()
+  const side = SIDES[supplyOrBuy]
+  const user = getUserEntity()?.EntityT
+  const { item, state } = useRuralDetail(goodsDetailUrl(goodsId), { supplyOrBuy })
+
+  const board = ref<{ tab: string; messages?: string[]; shown: number }>({ tab: side.tab(0), shown: 0 })
+  /** What couldn't be sent is offered again. */
+  let unsent = ''
+
+  async function getMessageList() {
+    const answer = await post(msgCommitAndreplyListUrl(goodsId))
+    if (!answer.ok || !succeeded(answer.body)) return win.toast(side.unread)
+    const messages = rowsOf(answer.body).map(({ msgCommit }) => msgCommit?.msg ?? '')
+    Object.assign(board.value, { messages, tab: side.tab(answer.body.TotalCount ?? messages.length) })
+  }
+  watch(item, (found) => found && getMessageList())
+
+  const { run: addgoodsMessage } = useAction({
+    waiting: '',
+    lookIn: '留言列表',
+    send: (msg: string) =>
+      post(sendmsgCommitUrl, { [side.idField]: goodsId, msg, phoneNumber: user?.Mobile }),
+    failed: (text, reply) => win.toast(reply ? side.unsent() : text),
+    done() {
+      unsent = ''
+      win.toast('留言成功！')
+      board.value.shown = 1
+      void getMessageList()
+    },
+  })
+
+  async function write(): Promise<void> {
+    if (!user) return win.toast('请先登录!')
+    const { index, value } = await win.prompt('', '留言', '请输入留言内容', ['取消', '确定'], 'text', unsent)
+    if (index !== 1) return
+    unsent = value.trim()
+    if (unsent) return addgoodsMessage(unsent)
+    win.toast('留言内容不能为空!')
+    return write()
+  }
+
+  return { item, state, board, write }
+}

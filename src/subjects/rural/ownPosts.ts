@@ -1,0 +1,35 @@
+import { type Question, useAction } from '@/components/action'
+import { type Load, usePagedList } from '@/components/pagedList'
+import { LOADING } from '@/core/messages'
+import type { Coded } from '@/core/replies'
+import type { Answer } from '@/runtime/request'
+import { useWindow } from '@/runtime/window'
+import type { Home } from './events'
+import type { Listing } from './listings'
+
+/** A refusal whose reason is meant for the user. */
+const TOLD = 1002
+
+type Send = (listing: Listing) => Promise<Answer<Coded>>
+
+/** What a clerk has published in one market, and what can be done with a post, by the buttons' labels. */
+export function useOwnPosts(home: Home, load: Load<Listing>, sends: { 置顶?: Send; 删除: Send }) {
+  const win = useWindow()
+  const list = usePagedList(load)
+
+  const action = (verb: string, send: Send) =>
+    useAction({
+      confirm: [`确认${verb}？`, `确认${verb}该条信息？`, '是', '否'] satisfies Question,
+      waiting: LOADING,
+      send,
+      failed: (text, reply) => win.toast(Number(reply?.StateCode) === TOLD ? text : `${verb}失败`),
+      done() {
+        win.fire(home.window, home.event)
+        win.toast(`${verb}成功`)
+        void list.restart()
+      },
+    }).run
+
+  const actions = Object.fromEntries(Object.entries(sends).map(([verb, send]) => [verb, action(verb, send)]))
+  return { list, actions }
+}

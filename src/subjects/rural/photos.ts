@@ -1,0 +1,122 @@
+import { reactive, ref } from 'vue'
+import { type Checks, useOnce } from '@/components/action'
+import { choosePictures } from '@/components/publish/pictures'
+import { rowsOf } from '@/core/replies'
+import { pickPicture, takePicture } from '@/runtime/gallery'
+import { compressPicture } from '@/runtime/pictures'
+import { useWindow } from '@/runtime/window'
+import { useRuralEndpoints } from './endpoints'
+import { ruralToken } from './requests'
+import { usePublisher } from './viewer'
+
+const LIMIT = 8
+const SENT = '图片上传成功'
+
+/** A shrunk copy of a chosen picture. */
+interface Photo {
+  path: string
+  content: Blob
+  /** Where the form shows it from. */
+  FileUrl: string
+}
+
+/** `type` tells the cloud what the pictures are for. */
+function usePhotoSteps(type: number) {
+  const win = useWindow()
+  const { imgUploadUrl } = useRuralEndpoints()
+  const query = { token: ruralToken(), regionCode: usePublisher().regionCode, type }
+  return {
+    async shrink(path: string, width: number, quality: number): Promise<Photo | undefined> {
+      const small = await win.mine(compressPicture(path, { width, quality, asJpeg: true }))
+      if (!small.ok) return undefined
+      const FileUrl = URL.createObjectURL(small.picture)
+      win.whenClosed(() => URL.revokeObjectURL(FileUrl))
+      return { path, content: small.picture, FileUrl }
+    },
+
+    /** All in one request. Answers with an address for each, or with none. */
+    async upload(photos: Photo[], partOf: (place: number) => string) {
+      const parts = Object.fromEntries(
+        photos.map(({ content }, place) => [partOf(place), [`${place}.jpg`, content] as [string, Blob]]),
+      )
+      const answer = await win.request(imgUploadUrl, { query, parts, timeout: 0 })
+      const addresses = answer.ok && Array.isArray(answer.body.EntityListT) ? rowsOf(answer.body) : []
+      return addresses.length === photos.length ? addresses : []
+    },
+  }
+}
+
+/** The photos of a supply or travel form, newest first. Each addition sends them all again. */
+export function usePhotoStrip(type: number, failure: string) {
+  const win = useWindow()
+  const { shrink, upload } = usePhotoSteps(type)
+  const list = ref<(Photo & { fromGallery: boolean })[]>([])
+  let addresses: string[] = []
+
+  const { run: send } = useOnce(async (fresh: string[], fromGallery: boolean) => {
+    win.wait('图片上传中...')
+    let unreadable = false
+    for (const path of fresh) {
+      const photo = await shrink(path, 800, 50)
+      if (photo) list.value.unshift({ ...photo, fromGallery })
+      else unreadable = true
+    }
+    addresses = list.value.length ? await upload(list.value, (place) => `supply_img${place}`) : []
+    win.doneWaiting()
+    if (list.value.length) win.toast(addresses.length ? SENT : failure)
+    if (unreadable) void win.alert('未知错误！')
+  })
+
+  async function add() {
+    const chosen = list.value.filter((one) => one.fromGallery).map(({ path }) => path)
+    const limit = LIMIT - list.value.length + chosen.length
+    const choice = await choosePictures(win, { limit, chosen, limitAlert: `最多只能添加${LIMIT}张照片` })
+    if (!choice) return
+    const { paths, fromGallery } = choice
+    // The gallery answers with the whole selection: an earlier pick that is no longer ticked goes.
+    if (fromGallery) list.value = list.value.filter((one) => !one.fromGallery || paths.includes(one.path))
+    await send(
+      paths.filter((path) => !chosen.includes(path)),
+      fromGallery,
+    )
+  }
+
+  return reactive({
+    list,
+    limit: LIMIT,
+    add,
+    remove(place: number) {
+      list.value.splice(place, 1)
+      addresses.splice(place, 1)
+    },
+    addresses: () => addresses.join(','),
+    check: (): Checks[number] => [
+      !addresses.length,
+      list.value.length ? '图片还未上传完成，请稍后再试！' : '请上传图片',
+    ],
+  })
+}
+
+/** A worker's photo. What is shown is what will be published: after a failure the earlier one stays. */
+export function useWorkerPhoto() {
+  const win = useWindow()
+  const { shrink, upload } = usePhotoSteps(5)
+  const photo = reactive({ shown: '', address: '' })
+
+  const { run: send } = useOnce(async (path: string) => {
+    win.wait('等待中...')
+    const small = await shrink(path, 270, 100)
+    const [address] = small ? await upload([small], () => 'supply_img') : []
+    win.doneWaiting()
+    if (!small) return void win.alert('图片无效，请重新选择！').then(() => take(pickPicture))
+    if (address) Object.assign(photo, { shown: small.FileUrl, address })
+    win.toast(address ? SENT : '图片上传失败')
+  })
+
+  async function take(source: typeof takePicture) {
+    const taken = await win.mine(source())
+    if (taken.ok) await send(taken.path)
+  }
+
+  return { photo, choose: () => win.menu({ 拍照: () => take(takePicture), 相册: () => take(pickPicture) }) }
+}

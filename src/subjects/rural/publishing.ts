@@ -1,0 +1,62 @@
+import { type FormRules, useForm } from '@/components/form'
+import { LOADING } from '@/core/messages'
+import type { Coded } from '@/core/replies'
+import type { Address } from '@/runtime/address'
+import { useWindow } from '@/runtime/window'
+import type { Home } from './events'
+import { ruralToken } from './requests'
+import { useViewer } from './viewer'
+
+interface PublishRules<Fields> extends Pick<FormRules<Fields, Coded>, 'fields' | 'checks' | 'waiting'> {
+  /** Texts in which nothing may look like a tag, by what the refusal calls them. */
+  plain: (entries: Fields) => Record<string, string>
+  question: [text: string, title: string]
+  address: Address<Coded>
+  /** The token goes as a field; otherwise in the query. */
+  tokenInForm?: boolean
+  timeout?: number
+  record: (entries: Fields) => object
+  success: string
+  failure: string
+  home?: Home
+}
+
+const TAG = /<.*>/s
+
+export const isPositive = (text: string) => Number(text) > 0 && Number.isFinite(Number(text))
+
+/** The form of a market: for clerks only, checked field by field, confirmed, and sent as one record. */
+export function usePublishing<Fields extends object>(rules: PublishRules<Fields>) {
+  const win = useWindow()
+  const { mayPublish } = useViewer()
+  const { home, timeout, waiting = LOADING } = rules
+
+  const { entries, busy, submit } = useForm<Fields, Coded>({
+    fields: rules.fields,
+    checks: rules.checks,
+    confirm: [...rules.question, '是', '否'],
+    waiting,
+    lookIn: '“我的发布”',
+    async send(sent) {
+      const [token, data] = [ruralToken(), JSON.stringify(rules.record(sent))]
+      const fields = rules.tokenInForm ? { form: { token, data } } : { query: { token }, form: { data } }
+      const answer = await win.request(rules.address, { ...fields, timeout })
+      // Whatever the answer: a post whose answer is lost may have arrived.
+      if (home) win.fire(home.window, home.event)
+      return answer
+    },
+    failed: () => win.toast(rules.failure),
+    done() {
+      win.toast(rules.success)
+      win.close()
+    },
+  })
+
+  function publish() {
+    if (!mayPublish()) return
+    const [tagged] = Object.entries(rules.plain(entries)).find(([, text]) => TAG.test(text)) ?? []
+    return tagged ? win.alert(`${tagged}中请勿输入敏感字符如：<>等`, '提示') : submit()
+  }
+
+  return { entries, busy, publish }
+}

@@ -1,0 +1,59 @@
+import { useDetail } from '@/components/detail'
+import type { FailedPage, RowsPage } from '@/components/pagedList'
+import { NO_MORE, rowsOf, succeeded } from '@/core/replies'
+import { settings } from '@/core/settings'
+import type { Address } from '@/runtime/address'
+import type { Fields } from '@/runtime/request'
+import { useWindow } from '@/runtime/window'
+import type { Rows } from './endpoints'
+
+/** For what a page can do without, or is soon asked for again. */
+export const SHORT_TIMEOUT = 10_000
+
+/** What the cloud sends unless it is asked for another number. */
+const PAGE_SIZE = 10
+
+/** The rural cloud knows the application by this token; it never gets a user's. */
+export const ruralToken = () => settings().tokens.USER_CENTER_TOKEN
+
+export function useRuralRequests() {
+  const win = useWindow()
+
+  const post = <Body>(address: Address<Body>, fields: Fields = {}, timeout?: number) =>
+    win.request(address, { form: { token: ruralToken(), ...fields }, timeout })
+
+  /** For adverts and types, which fail silently: nothing unless the cloud has answered with a success. */
+  async function fetchRows<Row>(address: Address<Rows<Row>>, fields?: Fields, timeout?: number) {
+    const answer = await post(address, fields, timeout)
+    return answer.ok && succeeded(answer.body) ? rowsOf(answer.body) : undefined
+  }
+
+  /** One page of a list, as `shown` makes its rows. Unless a short page `ends` it, an empty one does. */
+  async function fetchPage<Row, Shown>(
+    address: Address<Rows<Row>>,
+    fields: Fields,
+    shown: (row: Row) => Shown,
+    { shortEnds = false, timeout = undefined as number | undefined } = {},
+  ): Promise<RowsPage<Shown> | FailedPage> {
+    const answer = await post(address, fields, timeout)
+    if (!answer.ok) return answer
+    if (!succeeded(answer.body) && Number(answer.body.StateCode) !== NO_MORE) return { ok: false }
+    const rows = rowsOf(answer.body).map(shown)
+    return { rows, ends: rows.length < (shortEnds ? PAGE_SIZE : 1) }
+  }
+
+  return { post, fetchRows, fetchPage }
+}
+
+/** One post: the cloud answers with a list of one. */
+export function useRuralDetail<Row extends object>(
+  address: Address<Rows<Row>>,
+  fields: Fields = {},
+  timeout?: number,
+) {
+  const { fetchPage } = useRuralRequests()
+  return useDetail(async () => {
+    const page = await fetchPage(address, fields, (row) => row, { timeout })
+    return 'ok' in page ? page : { item: page.rows[0] }
+  })
+}

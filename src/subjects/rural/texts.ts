@@ -1,0 +1,33 @@
+import { SUPPLY, type SupplyDemandItem, type VillageProduct } from './records'
+
+type Text = string | null | undefined
+
+/** A guest doesn't see the middle of a mobile number. */
+export function getTel(number: Text, isGuest: boolean) {
+  const whole = String(number ?? '')
+  return isGuest && whole.length > 10 ? `${whole.slice(0, 3)}****${whole.slice(-4)}` : whole
+}
+
+export const dayOf = (time: Text) => String(time ?? '').split(' ')[0] ?? ''
+
+/** An advert's caption. */
+export const shortened = (name: Text) => (name && name.length > 12 ? `${name.slice(0, 10)}...` : (name ?? ''))
+
+/** A detail shows eight at the most. */
+export const picturesOf = (addresses: Text) =>
+  String(addresses ?? '')
+    .split(',')
+    .filter(Boolean)
+    .slice(0, 8)
+
+export const perUnit = (price: unknown, unit: Text) => `${price ?? ''}元/${unit ?? '斤'}`
+
+export function productPrice({ minprice, maxprice, markprice, unitname }: Partial<VillageProduct>) {
+  if (minprice == null || maxprice == null) return perUnit(markprice, unitname)
+  return perUnit(Number(minprice) === Number(maxprice) ? minprice : `${minprice}-${maxprice}`, unitname)
+}
+
+export const isSupply = ({ type }: Partial<SupplyDemandItem>) => Number(type) === SUPPLY
+
+export const goodsPrice = (goods: Partial<SupplyDemandItem>) =>
+  perUnit(isSupply(goods) ? goods.pricemin : `${goods.pricemin}-${goods.pricemax}`, goods.goodsuint)

@@ -1,0 +1,42 @@
+import { getRUTZUserEntity, getSystemUrlEntityList, getUserEntity } from '@/core/records'
+import { CLERK_ROLE, getPartyRoleId, getRUTZRole } from '@/core/roles'
+import { isIOS, phone } from '@/runtime/phone'
+import { perWindow, useWindow } from '@/runtime/window'
+import { getTel } from './texts'
+
+const SHORTEST_NUMBER = 7
+
+/** What the user may see and do in the markets, as it was when the page opened. */
+export const useViewer = perWindow(() => {
+  const win = useWindow()
+  const isGuest = getRUTZRole() === 0 && getPartyRoleId() === 0
+  const isClerk = getRUTZRole() === CLERK_ROLE
+  return {
+    isClerk,
+    shownPhone: (number?: string | null) => getTel(number, isGuest),
+
+    /** Tells whoever isn't a clerk. */
+    mayPublish() {
+      if (!isClerk) win.toast('没有权限！')
+      return isClerk
+    },
+
+    async callphone(number: string) {
+      if (number.length < SHORTEST_NUMBER) return
+      if (isGuest) return win.toast('登录后才能拨打此号码!')
+      // Apple's phones ask by themselves.
+      if (isIOS() || (await win.confirm(`是否拨打 ${number} ？`, '提示', '拨打'))) phone.dial(number)
+    },
+  }
+})
+
+/** In whose name a post is published. */
+export const usePublisher = perWindow(() => {
+  const user = getUserEntity()?.EntityT
+  return {
+    userId: getRUTZUserEntity()?.GUID ?? user?.Guid ?? '',
+    name: user?.TrueName ?? '',
+    phone: user?.Mobile ?? '',
+    regionCode: getSystemUrlEntityList()?.RegionID,
+  }
+})

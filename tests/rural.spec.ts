@@ -1,0 +1,309 @@
+import type { Page } from '@playwright/test'
+import type { control } from '../sandbox/control'
+import { guid } from '../sandbox/seed/identifiers'
+import { expect, test } from './journey'
+import { CLERK, MEMBER } from './people'
+import { button, pressBack, shown, tap, toasted } from './screen'
+
+type Sandbox = ReturnType<typeof control>
+
+const CLERK_ID = guid('platform user 2')
+
+const at = (page: Page, path: string) => shown(page, `service/${path}`)
+const lastSent = async (sandbox: Sandbox, path: string) =>
+  Object.fromEntries((await sandbox.requests(path)).at(-1)?.fields ?? [])
+const published = async (sandbox: Sandbox, path: string) =>
+  JSON.parse(String((await lastSent(sandbox, path)).data)) as Record<string, string>
+
+async function fill(page: Page, entries: Record<string, string>) {
+  for (const [name, text] of Object.entries(entries)) await page.getByRole('textbox', { name }).fill(text)
+}
+
+async function shoot(page: Page, opener: string, picture: number) {
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: opener }).click()
+  await tap(page, '拍照')
+  await (await chooser).setFiles(`sandbox/pictures/goods-${picture}.jpg`)
+}
+
+async function fromMenu(page: Page, entry: string) {
+  await tap(page, '发布')
+  await tap(page, entry)
+}
+
+async function refused(page: Page, text: string) {
+  await page.locator('.bar-bottom').getByRole('button', { name: '发布' }).click()
+  await toasted(page, text)
+}
+
+async function chooseOranges(page: Page) {
+  await page.locator('.form').getByRole('button', { name: /^分类/ }).click()
+  await tap(page, '脐橙')
+  await expect(page.getByRole('button', { name: '分类 水果/柑橘类/脐橙' })).toBeVisible()
+}
+
+async function publish(page: Page) {
+  await page.locator('.bar-bottom').getByRole('button', { name: '发布' }).click()
+  await tap(page, '是')
+}
+
+test('village products are found by category, also after the categories failed; a guest may not call', async ({
+  page,
+  openPage,
+  sandbox,
+}) => {
+  await sandbox.fault('catList', { status: 500, times: 2 })
+  await openPage('service/ovop/ovop_main')
+  await expect(at(page, 'ovop/ovop_sub').getByText('￥4元/斤').first()).toBeVisible()
+  expect((await sandbox.requests('/rural/v2')).map(({ path }) => path.split('/').at(-1))).toEqual([
+    'catList.do',
+    'ycyTargetList.do',
+    'catList.do',
+    'villageProductList.do',
+  ])
+  await expect(button(page, '分类')).toHaveCount(0)
+
+  await openPage('service/ovop/ovop_main')
+  await expect(at(page, 'ovop/ovop_sub').getByText('￥4元/斤').first()).toBeVisible()
+  await tap(page, '分类')
+  await tap(page, '脐橙')
+  const list = at(page, 'ovop/ovop_list_sub')
+  await list.getByText('临江生态脐橙').first().click()
+  expect(await lastSent(sandbox, 'villageProductList')).toMatchObject({ catId: '111', pageIndex: '1' })
+  await tap(page, '138****5678')
+  await toasted(page, '登录后才能拨打此号码!')
+  await expect(at(page, 'ovop/ovop_detail').locator('.article [style]')).toHaveCount(0)
+
+  await pressBack(page)
+  await list.getByRole('button', { name: '脐橙' }).click()
+  await list.getByRole('tab', { name: '蔬菜' }).click()
+  await tap(page, '茄果类')
+  await expect(list.getByText('暂时没有内容')).toBeVisible()
+})
+
+test('something is offered with photos, found and asked about by another user, pinned and deleted', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  test.slow()
+  await signIn(CLERK)
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('local:RUTZUser'))).toContain(CLERK_ID)
+  await openPage('service/supply/supply_main')
+  await expect(at(page, 'supply/supply_sub').locator('.card').first()).toBeVisible()
+  await fromMenu(page, '发布供应')
+  await chooseOranges(page)
+  await fill(page, { 标题: 'A<B', 描述: '现摘现发', 数量: '500', 价格: '0' })
+  await refused(page, '请填写正确的价格')
+  await fill(page, { 价格: '2' })
+  await refused(page, '请上传图片')
+  for (const count of [1, 2, 3]) {
+    await shoot(page, '添加图片', count)
+    await expect.poll(async () => (await sandbox.requests('uploadImges')).at(-1)?.files.length).toBe(count)
+  }
+  await tap(page, '删除图片2')
+  await publish(page)
+  await toasted(page, '发布成功')
+  const sent = await published(sandbox, 'goodsInfo.do')
+  expect(sent).toMatchObject({
+    goodsname: 'A&lt;B',
+    markettime: '1,12',
+    userid: CLERK_ID,
+    typeid: '111',
+    uint: '斤',
+  })
+  expect(sent.uploadimgs!.split(',')).toHaveLength(2)
+  expect(await sandbox.requests('uploadImges')).toHaveLength(3)
+  await expect(at(page, 'supply/supply_sub').getByText('A<B')).toBeVisible()
+
+  await signIn(MEMBER)
+  await openPage('service/supply/supply_main')
+  await tap(page, '水果')
+  await at(page, 'supply/supply_list_sub').getByText('A<B').click()
+  await expect(button(page, CLERK)).toBeVisible()
+  await sandbox.fault('sendmsgCommit', { reply: { StateCode: 500 }, times: 1 })
+  await tap(page, '留言')
+  await page.getByPlaceholder('请输入留言内容').fill(' <b>包邮吗</b> ')
+  await tap(page, '确定')
+  await toasted(page, '服务器忙，请稍后重试！')
+  // The text is still there.
+  await tap(page, '留言')
+  await tap(page, '确定')
+  await expect(page.getByRole('tab', { name: '留言累计(1)' })).toBeVisible()
+  await expect(page.getByText('<b>包邮吗</b>')).toBeVisible()
+
+  await signIn(CLERK)
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('local:RUTZUser'))).toContain(CLERK_ID)
+  await openPage('service/supply/supply_main')
+  await fromMenu(page, '我的发布')
+  const own = at(page, 'supply/supply_mylist_sub').locator('li', { hasText: 'A<B' })
+  for (const [action, outcome] of [
+    ['置顶', '置顶成功'],
+    ['置顶', '每条信息每天只能置顶一次'],
+    ['删除', '删除成功'],
+  ] as const) {
+    await own.getByRole('button', { name: action }).click()
+    await tap(page, '是')
+    await toasted(page, outcome)
+  }
+  await expect(page.getByText('A<B')).toHaveCount(0)
+})
+
+test('a demand keeps its entries through refusals and a time-out; only a clerk may send it', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+  advance,
+}) => {
+  await openPage('service/supply/demand_publish')
+  await refused(page, '没有权限！')
+
+  await signIn(CLERK)
+  await openPage('service/supply/supply_main')
+  await expect(at(page, 'supply/supply_sub').locator('.card').first()).toBeVisible()
+  await fromMenu(page, '发布求购')
+  await fill(page, { 标题: '<收>脐橙' })
+  await page.locator('.bar-bottom').getByRole('button').click()
+  await expect(page.getByText('标题中请勿输入敏感字符如：<>等')).toBeVisible()
+  await tap(page, '确定')
+  await chooseOranges(page)
+  await fill(page, { 标题: '求购脐橙', 描述: '果径七十五以上', 数量: '800', 最高价: '9', 最低价: '10' })
+  await refused(page, '最低价不能大于最高价')
+  await fill(page, { 最高价: '10', 最低价: '9' })
+
+  await sandbox.fault('buyinfo.do', { never: true, times: 1 })
+  await publish(page)
+  await expect.poll(async () => (await sandbox.requests('post/buyinfo.do')).length).toBe(1)
+  await advance(30_000)
+  await expect(page.getByRole('alertdialog')).toContainText('可能已经提交')
+  await tap(page, '确定')
+  await publish(page)
+  await toasted(page, '求购信息发布成功')
+
+  await tap(page, '水果')
+  await tap(page, '全部')
+  await tap(page, '求购')
+  const list = at(page, 'supply/supply_list_sub')
+  await list.getByText('求购脐橙').click()
+  await expect(at(page, 'supply/demand_detail').getByText('¥9-10元/斤')).toBeVisible()
+  expect(await lastSent(sandbox, 'buyInfoList')).toMatchObject({ typeId: '1', supplyOrBuy: '2' })
+})
+
+test('a travel offer appears under its type; cached types are not asked for again', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(CLERK)
+  await openPage('service/travel/travel_main')
+  await expect(button(page, '农家乐')).toBeVisible()
+  await openPage('service/travel/travel_main')
+  await fromMenu(page, '发布旅游')
+  expect(await sandbox.requests('dsTravelTypeList')).toHaveLength(1)
+  await page.getByRole('button', { name: /^类型/ }).click()
+  await tap(page, '确定')
+  await fill(page, {
+    名称: '老樟树农庄',
+    交通情况: '班车直达',
+    住宿情况: '客房八间',
+    旅游简介: '采摘与垂钓',
+    联系人: '周&李',
+  })
+  await sandbox.fault('uploadImges', { status: 500, times: 1 })
+  await shoot(page, '添加图片', 1)
+  await toasted(page, '图片上传失败')
+  await refused(page, '图片还未上传完成，请稍后再试！')
+  await shoot(page, '添加图片', 2)
+  await toasted(page, '图片上传成功')
+  await publish(page)
+  await toasted(page, '发布旅游成功！')
+  expect(await published(sandbox, 'post/dsTravel')).toMatchObject({
+    type: '1',
+    audit: '10',
+    name: '周&amp;李',
+  })
+
+  await tap(page, '美食')
+  const list = at(page, 'travel/travel_list_sub')
+  await list.getByRole('button', { name: '美食' }).click()
+  await list.getByRole('button', { name: '农家乐' }).click()
+  await list.getByText('老樟树农庄').click()
+  await expect(at(page, 'travel/travel_detail').getByText('周&李')).toBeVisible()
+})
+
+test('a worker is published with the photo that is shown, listed, and deleted', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(CLERK)
+  await openPage('service/labor_employment/labor_employment_main')
+  const home = at(page, 'labor_employment/labor_employment_sub')
+  await expect(home.locator('.dots i')).toHaveCount(4)
+  await fromMenu(page, '发布劳务')
+  await fill(page, { 姓名: '王' })
+  await refused(page, '姓名长度不符合要求')
+  for (const [field, choice] of Object.entries({
+    民族: '畲族',
+    政治面貌: '团员',
+    文化程度: '高中',
+    从事工种: '电工',
+  })) {
+    await page.getByRole('button', { name: field }).click()
+    await at(page, 'labor_employment/select_info_page').getByRole('button', { name: choice }).click()
+  }
+  await fill(page, {
+    姓名: '蓝大勇',
+    身份证号: '36079919900618001',
+    从业年限: '6',
+    技能特长: '布线',
+    工作简历: '供电所',
+  })
+  await refused(page, '身份证信息不合法，请核对')
+  await fill(page, { 身份证号: '36079919900618001x' })
+  await refused(page, '请上传头像')
+
+  await shoot(page, '点击上传头像', 1)
+  await toasted(page, '图片上传成功')
+  const photo = at(page, 'labor_employment/labor_publish').getByAltText('头像')
+  const first = await photo.getAttribute('src')
+  await sandbox.fault('uploadImges', { status: 500 })
+  await shoot(page, '点击上传头像', 2)
+  await toasted(page, '图片上传失败')
+  await expect(photo).toHaveAttribute('src', first!)
+  expect((await sandbox.requests('uploadImges'))[0]).toMatchObject({ files: [{ field: 'supply_img' }] })
+  await publish(page)
+  await expect(home.getByText('蓝大勇')).toBeVisible()
+  expect(await published(sandbox, 'post/workInfo')).toMatchObject({
+    workNation: '畲族',
+    classId: '3',
+    workSex: '男',
+  })
+
+  await fromMenu(page, '我的发布')
+  const own = at(page, 'labor_employment/labor_history_sub').locator('li', { hasText: '蓝大勇' })
+  await sandbox.fault('delete/workInfo', { status: 500, times: 1 })
+  for (const outcome of ['删除失败', '删除成功']) {
+    await own.getByRole('button', { name: '删除' }).click()
+    await tap(page, '是')
+    await toasted(page, outcome)
+  }
+  await expect(page.getByText('蓝大勇')).toHaveCount(0)
+})
+
+test("the hub's recommendations open the detail of their own market", async ({ page, openPage }) => {
+  await openPage('service/service_index_main')
+  for (const [place, detail] of [
+    [0, 'ovop/ovop_detail'],
+    [2, 'travel/travel_detail'],
+    [4, 'labor_employment/labor_detail'],
+  ] as const) {
+    await at(page, 'service_index').locator('li.card').nth(place).click()
+    await expect(at(page, detail).getByRole('button', { name: /^138\*{4}\d{4}$/ })).toBeVisible()
+    await pressBack(page)
+  }
+})
