@@ -78,7 +78,7 @@ test('village products are found by category, also after the categories failed; 
   await list.getByRole('button', { name: '脐橙' }).click()
   await list.getByRole('tab', { name: '蔬菜' }).click()
   await tap(page, '茄果类')
-  await expect(list.getByText('暂时没有内容')).toBeVisible()
+  await expect(list.getByText('番茄').first()).toBeVisible()
 })
 
 test('something is offered with photos, found and asked about by another user, pinned and deleted', async ({

@@ -119,14 +119,14 @@ const post = (world: World, market: string, order: number) => ({
   person: at(SELLERS, order),
   phone: `138123456${78 - order}`,
   time: world.now() - order * DAY - 3 * HOUR,
-  publisher: order % 8 === 2 ? CLERK : '',
+  publisher: order % 9 === 2 ? CLERK : '',
 })
 
 const times = <One>(count: number, make: (order: number) => One) =>
   Array.from({ length: count }, (_, order) => make(order))
 
 function goods(world: World, market: string, order: number, type: 1 | 2): Goods {
-  const { id, name, unitname, picture } = at(goodsKinds, order * 3)
+  const { id, name, unitname, picture } = at(goodsKinds, order * 4)
   const { village, ...rest } = post(world, market, order)
   const low = { 斤: 4, 枚: 1 }[unitname] ?? 45
   return {
