@@ -17,17 +17,22 @@ const test = journey.extend<{ openItem: (place: number) => Promise<void> }>({
   },
 })
 
-test('hostile markup harms nothing, and its text can be read', async ({ page, openItem }) => {
-  await openItem(HOSTILE)
-  const body = article(page)
-  await expect(body.getByRole('heading', { level: 1 })).toHaveText('提醒：不要轻信陌生链接')
-  await expect(body.getByRole('cell', { name: '域名固定' })).toBeVisible()
-  await expect(
-    body.locator('script, iframe, form, input, svg script, [onclick], [onerror], [style*=fixed]'),
-  ).toHaveCount(0)
-  await body.getByText('点击领取').click()
-  await expect(body).toBeVisible()
-  expect(await page.evaluate(() => 'ran' in window)).toBe(false)
+// The sanitiser must hold by itself: the policy would hide its faults.
+test.describe('without the content policy', () => {
+  test.use({ bypassCSP: true })
+
+  test('hostile markup harms nothing, and its text can be read', async ({ page, openItem }) => {
+    await openItem(HOSTILE)
+    const body = article(page)
+    await expect(body.getByRole('heading', { level: 1 })).toHaveText('提醒：不要轻信陌生链接')
+    await expect(body.getByRole('cell', { name: '域名固定' })).toBeVisible()
+    await expect(
+      body.locator('script, iframe, form, input, svg script, [onclick], [onerror], [style*=fixed]'),
+    ).toHaveCount(0)
+    await body.getByText('点击领取').click()
+    await expect(body).toBeVisible()
+    expect(await page.evaluate(() => 'ran' in window)).toBe(false)
+  })
 })
 
 test('pictures open in one group, and the back key closes them', async ({ page, openItem }) => {
