@@ -62,9 +62,9 @@ export function useGoodsPost(goodsId: string, supplyOrBuy: keyof typeof SIDES) {
 
   async function write(): Promise<void> {
     if (!user) return win.toast('请先登录!')
-    const { index, value } = await win.prompt('', '留言', '请输入留言内容', ['取消', '确定'], 'text', unsent)
-    if (index !== 1) return
-    unsent = value.trim()
+    const typed = await win.prompt('', '留言', '请输入留言内容', 'text', unsent)
+    if (typed === undefined) return
+    unsent = typed.trim()
     if (unsent) return addgoodsMessage(unsent)
     win.toast('留言内容不能为空!')
     return write()
