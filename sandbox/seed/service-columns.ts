@@ -5,6 +5,11 @@ import type { PagePath } from '@/runtime/pages'
 export const serviceColumns: [section: string, label: string, icon: IconName, page: PagePath][] = [
   ['党建专栏', '主题党日', 'calendar', 'party/ztdr/ztdr_parent'],
   ['党建专栏', '先锋党员', 'star', 'owner/vanguard_party/vanguard_party_main'],
+  ['党建专栏', '我的培训', 'talent', 'party/party_v2/train/train_index_main'],
+  ['党建专栏', '党建书苑', 'book', 'party/party_v2/micro_party_newyork/party_newyork_index'],
+  ['党建专栏', '两学一做', 'party', 'party/lxyz_list'],
+  ['党建专栏', '学习专栏', 'document', 'party/party_v2/micro_party_class/twolearn_onedo/twolearn_onedo'],
+  ['党建专栏', '视频学习', 'video', 'party/party_learn_list_head'],
   ['党建专栏', '先锋资讯', 'newspaper', 'home/xfzx/xfzx_list_main'],
   ['党建专栏', '先锋公益', 'heart', 'service/v2/xfpublic_main'],
 

@@ -92,6 +92,8 @@ export const TAG_USER_CACHE = 'user_cache_'
 /** Gone at sign-out too: the columns last opened, and the branch's group in the cloud chat. */
 export const ACCESS_LOG = 'ACCESS_LOG'
 export const GROUP_INFO = 'ytx_group_info'
+/** And the user as the training service knows them. */
+export const TRAIN_USER_INFO = 'train_user_info'
 
 /** Records are read from storage at each use: another window may have changed them. */
 export function readRecord<T>(key: string): T | undefined {

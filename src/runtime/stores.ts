@@ -68,6 +68,10 @@ const textStore = (space: string) => ({
   get: (key: string) => localStorage.getItem(space + key) ?? '',
   set: (key: string, text: string) => write(space + key, text),
   remove: (key: string) => localStorage.removeItem(space + key),
+  removeByPrefix: (prefixes: string[]) =>
+    prefixes
+      .flatMap((prefix) => keysIn(space, prefix))
+      .forEach((key) => localStorage.removeItem(space + key)),
   onChangeElsewhere: changesIn(space),
 })
 

@@ -4,6 +4,7 @@ import {
   GROUP_INFO,
   type PartyMemberInfo,
   TAG_USER_CACHE,
+  TRAIN_USER_INFO,
   type UserEntity,
   getPartyMemberInfo,
   saveIMUser,
@@ -31,6 +32,7 @@ export function clearUserInfo() {
   saveIMUser()
   local.set(HAS_LOGOUT, '0')
   cache.removeByPrefix([TAG_USER_CACHE])
+  local.removeByPrefix([TAG_USER_CACHE, TRAIN_USER_INFO])
   local.set(ACCESS_LOG, '')
   cache.set(GROUP_INFO, '')
   userSecrets.clear()

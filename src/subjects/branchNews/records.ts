@@ -6,6 +6,8 @@ export interface BranchNewsItem {
   NewsTitle: string
   NewsIntro?: string
   NewsContent?: string
+  ThemePic?: string
+  NewsClicks?: number
   PostTime: number
   /** Where its detail is asked for, URL-encoded. */
   ContentUrl: string

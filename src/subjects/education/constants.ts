@@ -1,10 +1,3 @@
-// Columns of the online classroom
-
-/** Compulsory courseware and the 3+X videos */
-export const VIDEO_COLUMN_ID = '322,325'
-/** The group company's courseware */
-export const VQ_VIDEO_COLUMN_ID = '329'
-
 // Columns of the platform's news services, by class number
 
 /** Books and the book ranking */

@@ -1,6 +1,14 @@
-import type { StateReply } from '@/core/replies'
+export interface TwoStudiesItem {
+  Id: number | string
+  NewsTitle: string
+  ThemePic?: string | null
+  NewsClicks?: number
+  PostTime: number
+}
 
-/** The online classroom brings its lists in a field of their own. */
-export interface ClassroomListReply<Row = unknown> extends StateReply {
-  DataEntityListT?: Row[]
+export interface TwoStudiesDetail {
+  NewsTitle: string
+  RegionName?: string | null
+  PostTime: number
+  NewsContent?: string | null
 }

@@ -29,7 +29,7 @@ export const useNewsEndpoints = defineEndpoints(
     xfzxListUrl: at<NewsReply>(MORUAPI_URL, '/moru2.0/get/news/xfzx'),
     moruThumbupUrl: at<StateReply>(MORUAPI_URL, '/moru2.0/get/news/thumbup'),
     moruRecommendedUrl: at<NewsReply>(MORUAPI_URL, '/moru2.0/get/news/recommended'),
-    moruMultipleColumnsListsUrl: at<StateReply>(MORUAPI_URL, '/moru2.0/get/news/list2'),
+    moruMultipleColumnsListsUrl: at<NewsReply>(MORUAPI_URL, '/moru2.0/get/news/list2'),
 
     // The app's own site
     KIVO_COMMON_NEWS_LIST_API: at<DataReply<SiteNewsItem[]>>(KIVO_API_URL, 'api/v1/news/list'),

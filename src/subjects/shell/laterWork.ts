@@ -4,6 +4,7 @@ import { useWindow } from '@/runtime/window'
 import { useChatEndpoints } from '@/subjects/chat/endpoints'
 import { setUpChat } from '@/subjects/chat/setUp'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import { useStudyLeftovers } from '@/subjects/videos/studyTime'
 import { useShellEndpoints } from './endpoints'
 import { useUpdates } from './update'
 import { sendLoginInfo } from './usageRecords'
@@ -15,6 +16,7 @@ export default defineComponent(() => {
   const { POST_DEVICE_URL } = useShellEndpoints()
   const { checkUpdateInfo } = useUpdates()
 
+  useStudyLeftovers()
   void setUpChat(win, { ...useMemberEndpoints(), ...useChatEndpoints() }, COMMON_HEADER_POST)
   win.after(3000, () => {
     void checkUpdateInfo()

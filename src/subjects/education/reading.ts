@@ -1,0 +1,43 @@
+import type { FailedPage, RowsPage } from '@/components/pagedList'
+import { rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { settings } from '@/core/settings'
+import { useNewsEndpoints } from '@/subjects/news/endpoints'
+import type { NewsItem } from '@/subjects/news/records'
+import { WDK_DWZS_CLASS_ID, WDK_LXYZ_CLASS_ID, WDK_SJD_CLASS_ID, WDK_XFKT_CLASS_ID } from './constants'
+
+/** The lesson columns, each with the number of items that it gives to a page. */
+export const LESSON_COLUMNS = `${WDK_XFKT_CLASS_ID}:3,${WDK_LXYZ_CLASS_ID}:2,${WDK_DWZS_CLASS_ID}:3,${WDK_SJD_CLASS_ID}:2`
+
+const CLASS_NAMES: Record<string, string> = {
+  [WDK_XFKT_CLASS_ID]: '先锋课堂',
+  [WDK_LXYZ_CLASS_ID]: '两学一做',
+  [WDK_DWZS_CLASS_ID]: '党务知识',
+}
+
+export const disposeClassName = ({ ClassId }: NewsItem) => CLASS_NAMES[ClassId] ?? '十九大精神'
+
+type Page = Promise<RowsPage<NewsItem> | FailedPage>
+
+/** Lessons and books of the platform's news site, as pages for `usePagedList`. */
+export function useSchoolReading() {
+  const { doGet, getWrapped } = useRequests()
+  const { moruMultipleColumnsListsUrl, xfsjbListUrl } = useNewsEndpoints()
+  const common = { format: 'json', token: settings().tokens.MORU_NEWS_TOKEN }
+
+  return {
+    async getLessons(ClassIds: string, PageIndex: number): Page {
+      const answer = await getWrapped(moruMultipleColumnsListsUrl, {
+        ...common,
+        PageIndex,
+        ClassIds,
+        KewWord: '',
+      })
+      return answer.ok ? { rows: rowsOf(answer.body) } : answer
+    },
+    async getBooks(ClassId: number | string, PageIndex: number): Page {
+      const answer = await doGet(xfsjbListUrl, { ...common, PageIndex, PageSize: 10, ClassId, KeyWord: '' })
+      return answer.ok ? { rows: rowsOf(answer.body) } : answer
+    },
+  }
+}

@@ -1,0 +1,25 @@
+import { rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { settings } from '@/core/settings'
+import { useEducationEndpoints } from './endpoints'
+
+/** The topic, the constitution and rules, the series of speeches. */
+export type TwoStudiesSection = 'lxyzzt' | 'xdzdg' | 'xxljh'
+
+/** A page of a section of the two studies. */
+export function useTwoStudies() {
+  const { getWrapped } = useRequests()
+  const { lxyzListURL } = useEducationEndpoints()
+  const { tokens, PROVINCE_REGION_ID: Regionid } = settings()
+
+  return async function obtainLxyz(Identity: TwoStudiesSection, PageSize: number, PageIndex = 1) {
+    const answer = await getWrapped(lxyzListURL, {
+      Token: tokens.token,
+      Regionid,
+      Identity,
+      PageSize,
+      PageIndex,
+    })
+    return answer.ok ? { ok: true as const, rows: rowsOf(answer.body) } : answer
+  }
+}

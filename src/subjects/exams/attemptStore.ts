@@ -1,0 +1,62 @@
+import { TAG_USER_CACHE } from '@/core/records'
+import { local } from '@/runtime/stores'
+import type { ExamRestoreEntry } from './records'
+
+export interface Attempt {
+  ticks: ExamRestoreEntry[]
+  seconds: number
+  /** The question on the screen, from 0. */
+  position: number
+}
+
+function read<Value>(key: string): Value | undefined {
+  try {
+    return JSON.parse(local.get(key)) ?? undefined
+  } catch {
+    return undefined
+  }
+}
+
+/**
+ * An attempt in progress. Each kind of test has one set of keys, which names its `owner` (the user and the paper);
+ * an attempt that has to make room there is put aside until its paper is opened again.
+ */
+export function attemptStore(formal: boolean, owner: string) {
+  const key = (name: string) => `${TAG_USER_CACHE}${name}${formal ? '_official' : ''}`
+  const keys = {
+    answers: key('examList'),
+    ticks: key('cacheLists'),
+    seconds: key('duration'),
+    place: key('examPlace'),
+  }
+  const aside = (whose: string) => key(`examAside_${whose}`)
+  const place = () => read<{ owner: string; position: number }>(keys.place)
+
+  function stored(): Attempt {
+    const ticks = read<ExamRestoreEntry[]>(keys.ticks)
+    const seconds = Number(local.get(keys.seconds)) || 0
+    return { ticks: Array.isArray(ticks) ? ticks : [], seconds, position: place()?.position ?? 0 }
+  }
+
+  return {
+    load: (): Attempt =>
+      place()?.owner === owner
+        ? stored()
+        : (read<Attempt>(aside(owner)) ?? { ticks: [], seconds: 0, position: 0 }),
+
+    save({ ticks, seconds, position }: Attempt, answers: object[]) {
+      const former = place()?.owner
+      if (former && former !== owner) local.set(aside(former), JSON.stringify(stored()))
+      local.set(keys.answers, JSON.stringify(answers))
+      local.set(keys.ticks, JSON.stringify(ticks))
+      local.set(keys.seconds, String(seconds))
+      local.set(keys.place, JSON.stringify({ owner, position }))
+      local.remove(aside(owner))
+    },
+
+    clear() {
+      local.remove(aside(owner))
+      if (place()?.owner === owner) Object.values(keys).forEach(local.remove)
+    },
+  }
+}

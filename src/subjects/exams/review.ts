@@ -1,0 +1,22 @@
+import { useDetail } from '@/components/detail'
+import { rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { useExamEndpoints } from './endpoints'
+
+export const ALL_QUESTIONS = 0
+export const WRONG_QUESTIONS = 1
+
+/** Questions that were handed in, with what was chosen and what is right. */
+export function useReview(asked: { ExamGuid?: string; UserExamGuid?: string; questiontype: number }) {
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests()
+  const { WCS_ALL_URL } = useExamEndpoints()
+
+  return useDetail(async () => {
+    const answer = await getWrapped(WCS_ALL_URL, { Token, ...asked })
+    if (!answer.ok) return answer
+    const questions = rowsOf(answer.body)
+    return { item: questions.length ? questions : undefined }
+  })
+}

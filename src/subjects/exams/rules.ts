@@ -1,0 +1,61 @@
+import type { StateReply } from '@/core/replies'
+import type { ExamOption, ExamQuestion, ExamRestoreEntry, MicroExam } from './records'
+
+/** A paper runs by the service's clock alone; without that it has ended. */
+export const withState = (paper: MicroExam, { SystemTime }: StateReply) => ({
+  ...paper,
+  running: !!SystemTime && Number(paper.EndTime) > Number(SystemTime),
+})
+
+export const isSingleChoice = ({ OptionType }: ExamQuestion) => Number(OptionType) === 0
+
+export const letterOf = (place: number) => 'ABCDEFG'.charAt(place)
+
+export const isMarked = (option: ExamOption, mark: 'IsMyChoose' | 'IsTrue') => Number(option[mark]) === 1
+
+export const lettersOf = ({ OptionList }: ExamQuestion, mark: 'IsMyChoose' | 'IsTrue') =>
+  (OptionList ?? []).map((option, place) => (isMarked(option, mark) ? letterOf(place) : '')).join('')
+
+/** The ticks after a tap on an option. The question's own stand last, in the order of its options. */
+export function dataProcess(ticks: ExamRestoreEntry[], question: ExamQuestion, tapped: string) {
+  const isTicked = (guid: string) =>
+    ticks.some((tick) => tick.questionGuid === question.Guid && tick.optionGuid === guid)
+  const own = (question.OptionList ?? [])
+    .filter(({ Guid }) => (isSingleChoice(question) ? Guid === tapped : isTicked(Guid) !== (Guid === tapped)))
+    .map(({ Guid }) => ({ questionGuid: question.Guid, optionGuid: Guid, type: String(question.OptionType) }))
+  return [...ticks.filter(({ questionGuid }) => questionGuid !== question.Guid), ...own]
+}
+
+/** A paper may have been changed while its attempt lay on the phone. */
+export const stillValid = (ticks: ExamRestoreEntry[], questions: ExamQuestion[]) =>
+  ticks.filter(({ questionGuid, optionGuid }) =>
+    questions.find(({ Guid }) => Guid === questionGuid)?.OptionList?.some(({ Guid }) => Guid === optionGuid),
+  )
+
+/** What is handed in: an entry for each tick. */
+export const answerEntries = (ticks: ExamRestoreEntry[], questions: ExamQuestion[]) =>
+  ticks.map(({ questionGuid, optionGuid }) => {
+    const { Score, RightAnswerGuid } = questions.find(({ Guid }) => Guid === questionGuid) ?? {}
+    return { QuestionGuid: questionGuid, Score, UserAnswerGuid: optionGuid, RightAnswerGuid }
+  })
+
+export const countAnswered = (ticks: ExamRestoreEntry[]) =>
+  new Set(ticks.map((tick) => tick.questionGuid)).size
+
+const timeParts = (seconds: number) => [
+  Math.floor(seconds / 3600),
+  Math.floor(seconds / 60) % 60,
+  seconds % 60,
+]
+
+/** 01:02:05 */
+export const clockText = (seconds: number) =>
+  timeParts(seconds)
+    .map((part) => String(part).padStart(2, '0'))
+    .join(':')
+
+/** 1:2'5″ */
+export function durationText(time: number) {
+  const [hours, minutes, seconds] = timeParts(Number(time) || 0)
+  return `${hours ? `${hours}:` : ''}${hours || minutes ? `${minutes}'` : ''}${seconds}″`
+}

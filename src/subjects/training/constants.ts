@@ -1,0 +1,4 @@
+/** Where local storage keeps which of the head teacher's entries was taken. */
+export const TRAIN_CURRENT_TYPE = 'train_current_type'
+export const PLANNING = '0'
+export const STATISTICS = '1'

@@ -1,0 +1,44 @@
+import { TRAIN_USER_INFO, getUserEntity, readRecord } from '@/core/records'
+import { rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { local } from '@/runtime/stores'
+import { useTrainingEndpoints } from './endpoints'
+import type { TrainHours, TrainUserInfo } from './records'
+
+export const isHeadTeacher = (user?: TrainUserInfo) => String(user?.IsAdmin) === '1'
+
+/** Rounded to hundredths: sums of decimals trail digits. */
+export const totalHours = (rows: TrainHours[]) =>
+  Math.round(rows.reduce((sum, { TrainTotalTime }) => sum + (Number(TrainTotalTime) || 0), 0) * 100) / 100
+
+/** The signed-in user as the training service knows them. */
+export function useParticipant() {
+  const { doGet } = useRequests()
+  const { GET_TRAIN_INFO, GET_TRAIN_TIMES } = useTrainingEndpoints()
+  const userPhone = getUserEntity()?.EntityT.Mobile ?? ''
+
+  /** `user` is absent for somebody who takes part in no training. */
+  async function lookUp() {
+    if (!userPhone) return { ok: true as const, user: undefined }
+    const answer = await doGet(GET_TRAIN_INFO, { 'conditions.conditionAnd[0]': `userPhone|=|${userPhone}` })
+    if (!answer.ok) return answer
+    const [user] = rowsOf(answer.body)
+    if (user) local.set(TRAIN_USER_INFO, JSON.stringify(user))
+    return { ok: true as const, user }
+  }
+
+  /** The stored record, if it is this user's. */
+  async function known() {
+    const user = readRecord<TrainUserInfo>(TRAIN_USER_INFO)
+    return user?.UserPhone === userPhone ? { ok: true as const, user } : lookUp()
+  }
+
+  /** By kind of training; nothing when they can't be had. */
+  async function getHours() {
+    if (!userPhone) return undefined
+    const answer = await doGet(GET_TRAIN_TIMES, { userPhone })
+    return answer.ok ? rowsOf(answer.body) : undefined
+  }
+
+  return { userPhone, lookUp, known, getHours }
+}

@@ -1,0 +1,98 @@
+import { watch } from 'vue'
+import { useAction } from '@/components/action'
+import { useDetail } from '@/components/detail'
+import { useForm } from '@/components/form'
+import { getYMDHMDate } from '@/core/dates'
+import { failureText } from '@/core/messages'
+import { rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useWindow } from '@/runtime/window'
+import { useTrainingEndpoints } from './endpoints'
+import { getTheme } from './events'
+import { useParticipant } from './participant'
+import { millisecondsOf, planChecks } from './planRules'
+import type { TrainPlanDetail } from './records'
+
+/** A new plan of a class, or an existing one. A new one becomes an existing one when that is picked as its theme. */
+export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: number | string) {
+  const win = useWindow()
+  const { doGet, doPost } = useRequests()
+  const { known } = useParticipant()
+  const {
+    GET_TRAIN_COURSE_DETAIL,
+    GET_TRAIN_COURSE_PUBLISH,
+    GET_TRAIN_COURSE_UPDATE,
+    GET_TRAIN_COURSE_DELETE,
+  } = useTrainingEndpoints()
+  let id = trainingPlanId
+
+  const {
+    item: plan,
+    state,
+    refresh,
+  } = useDetail(async () => {
+    if (id === undefined) return {}
+    const answer = await doGet(GET_TRAIN_COURSE_DETAIL, { id })
+    const item = answer.ok && rowsOf(answer.body)[0]
+    if (item) return { item }
+    if (id === trainingPlanId) return { ok: false }
+    // A picked plan that can't be had is forgotten: it mustn't replace, later, what is typed meanwhile.
+    id = undefined
+    return { item: shown(), toast: failureText() }
+  })
+  const shown = (): TrainPlanDetail | undefined => plan.value
+
+  win.on(getTheme, (picked) => {
+    id = picked.trainingPlanId
+    void refresh()
+  })
+
+  function leaveWith(text: string) {
+    win.toast(text)
+    win.fireOpener('refreshData')
+    win.fire('train_index_sub', 'refreshData')
+    win.close()
+  }
+
+  const { entries, submit } = useForm({
+    fields: { theme: '', start: '', end: '', period: '', address: '' },
+    checks: planChecks,
+    waiting: '信息提交中...',
+    lookIn: '培训计划列表',
+    async send({ theme, start, end, period, address }) {
+      const teacher = await known()
+      if (!teacher.ok) return teacher
+      return doPost(plan.value ? GET_TRAIN_COURSE_UPDATE : GET_TRAIN_COURSE_PUBLISH, {
+        theme,
+        startTime: millisecondsOf(start),
+        endTime: millisecondsOf(end),
+        address,
+        classGradeId,
+        teacherName: teacher.user?.UserName,
+        teacherPhone: teacher.user?.UserPhone,
+        period,
+        id: plan.value?.PlanId,
+      })
+    },
+    done: () => leaveWith('发布成功!'),
+  })
+
+  watch(plan, (loaded) =>
+    Object.assign(entries, {
+      theme: loaded?.Theme ?? '',
+      start: getYMDHMDate(loaded?.StartTime),
+      end: getYMDHMDate(loaded?.EndTime),
+      period: String(loaded?.Period ?? ''),
+      address: loaded?.Address ?? '',
+    }),
+  )
+
+  const { run: remove } = useAction({
+    confirm: ['是否确定删除?', '基沃先锋提示'],
+    waiting: '',
+    send: () => doPost(GET_TRAIN_COURSE_DELETE, { ids: plan.value?.PlanId }),
+    done: () => leaveWith('删除成功!'),
+  })
+
+  return { plan, state, entries, submit, remove }
+}

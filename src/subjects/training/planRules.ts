@@ -1,0 +1,27 @@
+import type { Checks } from '@/components/action'
+import { type Span, minuteOf } from '@/components/timeSpan'
+
+export interface PlanFields extends Span {
+  theme: string
+  /** Hours, as typed. */
+  period: string
+  address: string
+}
+
+export const millisecondsOf = (text: string) => (text ? minuteOf(text).getTime() : 0)
+
+/** To the hundredth; nothing until both times are chosen. */
+export function hoursOf({ start, end }: Span) {
+  const minutes = (millisecondsOf(end) - millisecondsOf(start)) / 60_000
+  return start && minutes > 0 ? String(Math.round((minutes * 100) / 60) / 100) : undefined
+}
+
+const isPlain = (text: string) => !!text && !/<[^]*>/.test(text)
+
+export const planChecks = ({ theme, start, end, period, address }: PlanFields): Checks => [
+  [!isPlain(theme), '培训主题不能为空且不能含有特殊字符'],
+  [!start || !end, '开始时间或结束时间有误'],
+  [!period, '培训学时不能为空'],
+  [!isPlain(address), '培训地点不能为空且不能含有特殊字符'],
+  [address.length > 30, '培训地点字数过长,请重新输入!'],
+]

@@ -1,0 +1,62 @@
+// Times are milliseconds since the epoch, hours are decimal numbers.
+
+export interface TrainUserInfo {
+  /** "1" for a head teacher. */
+  IsAdmin: string | number
+  UserName: string
+  UserPhone: string
+}
+
+export interface TrainHours {
+  TrainType: string
+  TrainTotalTime?: number | string | null
+}
+
+export interface TrainClass {
+  Id: number | string
+  Title: string
+}
+
+export interface TrainPlan {
+  Id: number | string
+  Theme: string
+  StartTime: number
+  EndTime: number
+}
+
+export interface TrainPlanDetail extends TrainPlan {
+  /** Its key for changing and deleting. */
+  PlanId: number | string
+  Address?: string | null
+  Period?: number | string | null
+  /** The text of its sign-in code. */
+  qrData?: string
+}
+
+export interface MyTrainRow {
+  Theme?: string
+  TrainType?: string
+  StartTime?: number
+  EndTime?: number
+  Address?: string
+  ClassName?: string
+  Period?: number | string
+  SignInTime?: string
+  SignOffTime?: string
+}
+
+export interface TrainSignInfo {
+  DataList?: { UserName: string; OrgName?: string; SignInTime?: string }[]
+  SignInCount?: number
+  UnSignInCount?: number
+}
+
+export interface ClassExtras {
+  classGradeId?: number | string
+  className?: string
+}
+
+export interface StatisticsExtras {
+  classGradeId?: number | string
+  trainingPlanId?: number | string
+}

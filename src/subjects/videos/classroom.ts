@@ -1,0 +1,28 @@
+import { usePagedList } from '@/components/pagedList'
+import { formatDate } from '@/core/dates'
+import { NO_MORE_DATAS } from '@/core/messages'
+import { rowsOf, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useVideoEndpoints } from './endpoints'
+import type { ClassroomListReply, NetClassVideo } from './records'
+
+export const videosOf = (reply: ClassroomListReply) =>
+  rowsOf({ ...reply, EntityListT: reply.DataEntityListT })
+
+/** How long ago. With slashes every browser reads the text as local time. */
+export const postedAgo = ({ PostTime }: NetClassVideo) =>
+  PostTime ? formatDate(Date.parse(PostTime.replaceAll('-', '/'))) : ''
+
+/** The videos of some columns. `tellsRefusals`: a refusal shows the service's own text. */
+export function useClassroomList(Ids: number | string, tellsRefusals = false) {
+  const { doGet } = useRequests()
+  const { wlkeVideoListUrl } = useVideoEndpoints()
+
+  return usePagedList(async (PageIndex) => {
+    const answer = await doGet(wlkeVideoListUrl, { Ids, PageSize: 10, PageIndex })
+    if (!answer.ok) return answer
+    const rows = videosOf(answer.body)
+    const refusal = tellsRefusals ? answer.body.StateInfo : PageIndex > 1 ? NO_MORE_DATAS : undefined
+    return { rows, ends: rows.length < 10, toast: succeeded(answer.body) ? undefined : refusal }
+  })
+}

@@ -1,0 +1,45 @@
+import { type Address, at } from '@/runtime/address'
+import { useWindow } from '@/runtime/window'
+import { useVideoEndpoints } from './endpoints'
+import type { CoursewareVideo } from './records'
+import { useCoursewareToken } from './token'
+
+const TOKEN_REFUSED = 401
+const PUBLISHED = 4
+export const PAGE_SIZE = 10
+
+/** The courseware service. It takes a bearer token of its own and none of the common headers. */
+export function useCourseware() {
+  const win = useWindow()
+  const getToken = useCoursewareToken()
+  const { MIC_VIDEO_DETAIL_URL, MIC_VIDEO_LIST_BY_COLUMN_TAGS_URL } = useVideoEndpoints()
+
+  async function call<Body>(address: Address<Body>, json?: object) {
+    const send = (token: string) =>
+      win.request(address, {
+        json,
+        headers: { Authorization: `Bearer ${token}`, 'Content-Type': json && 'application/json' },
+      })
+    const token = await getToken()
+    const answer = await send(token)
+    return answer.status === TOKEN_REFUSED ? send(await getToken(token)) : answer
+  }
+
+  return {
+    async getVideo(id: number | string) {
+      type Reply = { code: number | string; data?: CoursewareVideo }
+      const answer = await call(at<Reply>(MIC_VIDEO_DETAIL_URL, `/${encodeURIComponent(id)}`))
+      return answer.ok
+        ? { item: (Number(answer.body.code) === 200 && answer.body.data) || undefined }
+        : answer
+    },
+
+    /** `rows` is absent when the reply has none. */
+    async getColumn(columnId: number | string, offset: number, sort: 'createDate' | 'top') {
+      const body = { columnId, stateValue: PUBLISHED, offset, size: PAGE_SIZE, order: 'desc', sort, tags: [] }
+      const answer = await call(MIC_VIDEO_LIST_BY_COLUMN_TAGS_URL, body)
+      if (!answer.ok) return answer
+      return { ok: true as const, rows: Array.isArray(answer.body.rows) ? answer.body.rows : undefined }
+    },
+  }
+}

@@ -1,0 +1,66 @@
+import { reactive } from 'vue'
+import { useDetail } from '@/components/detail'
+import { useQuietRows } from '@/components/quietRows'
+import { networkConnected, onMobileData } from '@/runtime/phone'
+import { useWindow } from '@/runtime/window'
+import { MIC_VIDEO_COLUMN_ID, TWO_STUDIES_COLUMN } from './constants'
+import { useCourseware } from './courseware'
+import { mayPlay, onWifi } from './dataTraffic'
+import type { CoursewareVideo, VideoPlayerExtras } from './records'
+
+const RECOMMENDED = 5
+
+/** Columns by which other services name the required courseware; an empty text counts as 0. */
+export const coursewareColumn = (column: number | string = 0) =>
+  [TWO_STUDIES_COLUMN, 1155, 0].includes(Number(column)) ? MIC_VIDEO_COLUMN_ID : column
+
+interface PlayerRules {
+  /** Of the recommendations. */
+  offset: number
+  /** On mobile data it asks at once and then plays. Otherwise the first video waits for a tap there. */
+  asksFirst?: boolean
+}
+
+export type CoursewarePlayer = ReturnType<typeof useCoursewarePlayer>
+
+/** One courseware video, and others of its column to go on with. */
+export function useCoursewarePlayer(extras: VideoPlayerExtras, { offset, asksFirst }: PlayerRules) {
+  const win = useWindow()
+  const { getVideo, getColumn } = useCourseware()
+  const current = reactive({
+    id: extras.videoId ?? '',
+    column: extras.videoColumnId ?? MIC_VIDEO_COLUMN_ID,
+    poster: extras.videoThemePic,
+    autoplay: asksFirst || onWifi(),
+  })
+  let agreed = !asksFirst
+
+  const { item, state, restart } = useDetail<CoursewareVideo>(async () => {
+    if (!networkConnected()) return { ok: false }
+    if (current.id === '') return {}
+    if (!agreed && onMobileData() && !(await mayPlay(win))) {
+      win.back()
+      return {}
+    }
+    agreed = true
+    return getVideo(current.id)
+  })
+
+  const recommended = useQuietRows(async () => {
+    const answer = await getColumn(current.column, offset, 'createDate')
+    if (!answer.ok) return undefined
+    return answer.rows?.filter(({ id }) => String(id) !== String(current.id)).slice(0, RECOMMENDED)
+  })
+
+  /** Tells whether the video has changed. */
+  async function switchTo({ id, columnId, cover }: CoursewareVideo) {
+    if (!(await mayPlay(win))) return false
+    agreed = true
+    Object.assign(current, { id, column: columnId, poster: cover, autoplay: true })
+    void restart()
+    void recommended.refresh()
+    return true
+  }
+
+  return reactive({ current, video: item, state, recommended, switchTo })
+}

@@ -1,0 +1,118 @@
+import { watch } from 'vue'
+import { useRecovery } from '@/components/recovery'
+import { NO_NETWORK } from '@/core/messages'
+import { outbox } from '@/core/outbox'
+import { getPartyMemberInfo, getUserEntity } from '@/core/records'
+import { readBases } from '@/core/services'
+import { settings } from '@/core/settings'
+import { type Answer, type Fields, request } from '@/runtime/request'
+import { cache } from '@/runtime/stores'
+import { useWindow } from '@/runtime/window'
+import { usePointsTasks } from '@/subjects/points/tasks'
+import { beBack } from './events'
+import type { CoursewarePlayer } from './player'
+import { LEAST_SECONDS, type ViewingSpan, remoteEduRecord, secondsOf, studyRecord } from './studyRecords'
+
+/** The seconds of all spans of the user. */
+const TOTAL = 'user_cache_wspLearnTime'
+/** The span that is running, as far as it has come: what is left of it when the app is closed. */
+const OPEN_SPAN = 'user_cache_openViewingSpan'
+const KEEP_EVERY = 5000
+const SECONDS_FOR_POINTS = 180
+const VIDEO_STUDY = 12
+
+/** Neither reply is read. One that is no JSON still shows that the record has arrived, and it mustn't go twice. */
+const arrived = (answer: Answer<unknown>): Answer<unknown> =>
+  !answer.ok && answer.reason === 'unreadable' ? { ok: true, status: answer.status, body: {} } : answer
+
+const toBranch = outbox<Fields>('user_cache_studyRecords', (record, Token) =>
+  request(`${readBases().GUDO_API_URL}/moru/v1/put/partymeber/study/record`, {
+    form: { ...record, Token, format: 'json' },
+  }).then(arrived),
+)
+
+const toRemoteEducation = outbox<object>('user_cache_remoteEduRecords', (json) =>
+  request(settings().outside.YJPT_SAVERECORD_URL, {
+    json,
+    headers: { 'Content-Type': 'application/json' },
+    timeout: 10_000,
+  }).then(arrived),
+)
+
+function resend() {
+  void toBranch.resend()
+  void toRemoteEducation.resend()
+}
+
+function useRecordMaking() {
+  const { forPoints } = usePointsTasks()
+
+  return function makeRecords(span: ViewingSpan) {
+    cache.remove(OPEN_SPAN)
+    if (!getUserEntity()) return
+    const total = (Number(cache.get(TOTAL)) || 0) + secondsOf(span)
+    cache.set(TOTAL, total)
+    if (total >= SECONDS_FOR_POINTS) void forPoints(VIDEO_STUDY)
+    if (secondsOf(span) < LEAST_SECONDS) return
+    void toBranch.post(studyRecord(span))
+    const member = getPartyMemberInfo()
+    if (member) void toRemoteEducation.post(remoteEduRecord(span, member))
+  }
+}
+
+/** Sends what a closed app or a lost connection has left behind: now, and whenever the network is back. */
+export function useStudyLeftovers() {
+  const makeRecords = useRecordMaking()
+  resend()
+  const left = cache.get<ViewingSpan>(OPEN_SPAN)
+  if (left?.video) makeRecords(left)
+  useRecovery(() => NO_NETWORK, resend)
+}
+
+/** Counts the time spent with the player's videos. With `untilLeft` the last span counts too, however the page is left. */
+export function useStudyTime(player: CoursewarePlayer, untilLeft: boolean) {
+  const win = useWindow()
+  const makeRecords = useRecordMaking()
+  let span: ViewingSpan | undefined
+  let isKept = false
+  useStudyLeftovers()
+
+  function extend() {
+    if (!span) return undefined
+    // Another window or tab took it for a leftover: those seconds have counted.
+    if (isKept && !cache.get(OPEN_SPAN)) span.start = span.end
+    span.end = Date.now()
+    return span
+  }
+
+  function keep() {
+    if (extend()) isKept = cache.set(OPEN_SPAN, span)
+  }
+
+  function begin() {
+    const { video, current } = player
+    span = video && { video, column: current.column, start: Date.now(), end: Date.now() }
+    isKept = false
+  }
+
+  /** Makes the records of the time so far; what follows is a new span. */
+  function cut() {
+    const ended = extend()
+    if (ended) makeRecords(ended)
+    begin()
+  }
+
+  watch(
+    () => player.video?.id,
+    () => {
+      cache.remove(OPEN_SPAN)
+      begin()
+    },
+  )
+  if (untilLeft) {
+    win.every(KEEP_EVERY, keep)
+    win.onPaused(keep)
+    win.on(beBack, cut)
+  }
+  return { cut }
+}

@@ -1,0 +1,52 @@
+import { settings } from '@/core/settings'
+import { kept } from '@/runtime/stores'
+import { perWindow, useWindow } from '@/runtime/window'
+import { useVideoEndpoints } from './endpoints'
+
+const MICRO_VIDEO_TOKEN_KEY = 'micro_video_access_token'
+const MINUTE = 60_000
+
+/** One for the whole app: it belongs to no user. */
+export interface CoursewareToken {
+  /** When it arrived. */
+  time: number
+  token: string
+  /** Seconds. */
+  expires_in?: number
+}
+
+/** A token is renewed ten minutes before its end; one that tells no longer life than that, after fifty. */
+export function isFresh({ time, expires_in }: CoursewareToken, now: number) {
+  const remaining = Number(expires_in) * 1000 - 10 * MINUTE
+  return now - time <= (remaining > 0 ? remaining : 50 * MINUTE)
+}
+
+function storedToken(): CoursewareToken | undefined {
+  try {
+    return JSON.parse(kept.get(MICRO_VIDEO_TOKEN_KEY)) ?? undefined
+  } catch {
+    return undefined
+  }
+}
+
+export const useCoursewareToken = perWindow(() => {
+  const win = useWindow()
+  const { MICRO_VIDEO_OAUTH_URL2 } = useVideoEndpoints()
+  let fetching: Promise<void> | undefined
+
+  async function fetchToken() {
+    const headers = { access_token: settings().tokens.COMMON_TOKEN }
+    const answer = await win.request(MICRO_VIDEO_OAUTH_URL2, { method: 'POST', headers })
+    fetching = undefined
+    if (!answer.ok || !answer.body.access_token) return
+    const { access_token: token, expires_in } = answer.body
+    kept.set(MICRO_VIDEO_TOKEN_KEY, JSON.stringify({ time: Date.now(), token, expires_in }))
+  }
+
+  /** Renews the token first when it is stale, or is the one that the service has just refused. */
+  return async function getMicroVideoToken(refused?: string) {
+    const stored = storedToken()
+    if (!stored || !isFresh(stored, Date.now()) || stored.token === refused) await (fetching ??= fetchToken())
+    return storedToken()?.token ?? ''
+  }
+})
