@@ -37,10 +37,10 @@ export function useCoursewarePlayer(extras: VideoPlayerExtras, { offset, asksFir
 
   const { item, state, restart } = useDetail<CoursewareVideo>(async () => {
     if (!networkConnected()) return { ok: false }
-    if (current.id === '') return {}
+    if (current.id === '') return { item: undefined }
     if (!agreed && onMobileData() && !(await mayPlay(win))) {
       win.back()
-      return {}
+      return { item: undefined }
     }
     agreed = true
     return getVideo(current.id)
