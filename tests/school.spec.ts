@@ -1,0 +1,112 @@
+import { expect, test } from './journey'
+import { GROUP_MEMBER, MEMBER } from './people'
+import { pressBack, shown, tap } from './screen'
+import { drag } from './touch'
+
+const HOME = 'party/party_v2/index_zsdx'
+const BOOKS = 'party/party_v2/micro_party_newyork'
+
+for (const [who, phone, Ids, video] of [
+  ['a member', MEMBER, '322,325', '党史第一讲'],
+  ['a member of the group company', GROUP_MEMBER, '322,325,329', '安全生产班组讲堂'],
+] as const)
+  test(`the school's home shows ${who} the newest video and tests`, async ({
+    page,
+    signIn,
+    openPage,
+    sandbox,
+  }) => {
+    await signIn(phone)
+    await openPage(HOME)
+    await page.getByText(video).click()
+    await expect(shown(page, 'home/splb/video_player').getByRole('heading', { name: video })).toBeVisible()
+    const [asked] = await sandbox.requests('videoList')
+    expect(Object.fromEntries(asked!.fields)).toMatchObject({ Ids, PageSize: '1' })
+    await pressBack(page)
+    await page.getByText('党章学习月度自测').click()
+    await expect(page.getByText('进入模拟测试')).toBeVisible()
+    expect(await sandbox.requests('/training/')).toEqual([])
+  })
+
+test('signed out there are no tests; of the blocks that are refused only the books go', async ({
+  page,
+  openPage,
+  sandbox,
+}) => {
+  await openPage(HOME)
+  const books = page.getByRole('button', { name: /^《/ })
+  await expect(books).toHaveCount(10)
+  await expect(page.getByText('两学一做', { exact: true })).toBeVisible()
+  await expect(page.getByText('视频课件')).toBeVisible()
+
+  for (const path of ['get/news/list', 'videoList']) await sandbox.fault(path, { reply: { StateCode: 500 } })
+  await drag(page.getByRole('navigation'), { y: 200 })
+  await expect(books).toHaveCount(0)
+  await expect(page.getByText('两学一做', { exact: true })).toBeVisible()
+  await expect(page.getByText('视频课件')).toBeVisible()
+
+  await tap(page, '微测试')
+  await expect(shown(page, 'login').getByRole('button', { name: '返回' })).toBeVisible()
+  expect(await sandbox.requests('microexam')).toEqual([])
+})
+
+test('a lesson that was read is marked in the list of its column', async ({ page, openPage, sandbox }) => {
+  await openPage('party/party_v2/micro_party_class/micro_party_class_index')
+  const lesson = page
+    .getByRole('listitem')
+    .filter({ has: page.getByText('两学一做', { exact: true }) })
+    .first()
+  const title = await lesson.getByRole('heading').textContent()
+  await lesson.click()
+  await expect(shown(page, 'home/morudetail/morudetail')).toContainText(title!)
+  const [asked] = await sandbox.requests('list2')
+  expect(Object.fromEntries(asked!.fields).ClassIds).toBe('2296:3,2297:2,1927:3,2344:2')
+
+  await openPage(`${BOOKS}/micro_book_main`, { classid: 2297 })
+  await expect(page.locator('.read h3')).toHaveText([title!])
+})
+
+test("a slow class's books never stand under another, and a foreign address isn't read as an article", async ({
+  page,
+  openPage,
+  sandbox,
+  baseURL,
+}) => {
+  await openPage(`${BOOKS}/party_newyork_index`)
+  await expect(page.getByRole('button', { name: /^《/ }).first()).toBeVisible()
+  const only = (NewsTitle: string) => ({
+    StateCode: 200,
+    EntityListT: [{ Id: 1, NewsTitle, LinkUrl: `https://other.example/?from=${baseURL}/sandbox/news-site` }],
+  })
+  await sandbox.fault('news/topic', { reply: only('迟到的书'), delay: 1000, times: 1 })
+  const late = page.waitForResponse(/classId=2211/)
+  await page.getByRole('tab', { name: '党史故事' }).click()
+  await expect.poll(() => sandbox.requests('news/topic')).toHaveLength(2)
+  await sandbox.fault('news/topic', { reply: only('别处的书'), times: 1 })
+  await page.getByRole('tab', { name: '人物传记' }).click()
+  await (await late).finished()
+  await tap(page, '别处的书')
+  await expect(shown(page, 'public/webview')).toBeVisible()
+  await expect(page.getByText('迟到的书')).toHaveCount(0)
+})
+
+test('the two studies lead from their homes to an article', async ({ page, signIn, openPage, sandbox }) => {
+  await sandbox.fault('platform/moru/get/news/list', { status: 500, times: 1 })
+  await openPage('party/lxyz_list')
+  await page.getByRole('button', { name: '学系列讲话' }).click()
+  const first = shown(page, 'party/lxyz_xxljh_content').getByRole('heading').first()
+  const title = await first.textContent()
+  await first.click()
+  await expect(shown(page, 'party/lxyz_detail').getByRole('article')).toContainText(title!)
+
+  await signIn(MEMBER)
+  await openPage('party/party_v2/micro_party_class/twolearn_onedo/twolearn_onedo')
+  await page.getByRole('tab', { name: '学系列讲话' }).click()
+  const row = shown(page, 'xljh').getByRole('listitem').first()
+  await row.click()
+  await expect(shown(page, 'party/news_content')).toContainText('一图读懂党费交纳标准')
+  const [detail] = await sandbox.requests('get/news/guid')
+  expect(Object.fromEntries(detail!.fields).NewsType).toBe('news_1014')
+  await pressBack(page)
+  await expect(row).toContainText('13次阅读')
+})

@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { ADMINISTRATOR, MEMBER } from './people'
+import { button, pressBack, shown, tap, toasted } from './screen'
+
+const FOLDER = 'party/party_v2/train'
+const CLASS = '全省基层党务骨干示范培训班'
+
+async function pickTime(page: Page, field: string, hour: string, minute: string) {
+  await page.getByRole('button', { name: field }).click()
+  await page.getByRole('option', { name: `${hour}时` }).click()
+  await page.getByRole('option', { name: `${minute}分` }).click()
+  await tap(page, '确定')
+}
+
+test('a head teacher publishes a plan, shows its code, changes and deletes it', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await page.clock.setSystemTime(new Date('2027-03-02T08:00+08:00'))
+  const sent = async (path: string) => Object.fromEntries((await sandbox.requests(path)).at(-1)!.fields)
+  const editor = shown(page, `${FOLDER}/train_class_publish`)
+  const plans = shown(page, `${FOLDER}/train_list_class_sub`)
+  await openPage(`${FOLDER}/train_index_main`)
+  await expect(page.getByText('15.5小时')).toBeVisible()
+  await tap(page, '培训计划')
+  await shown(page, `${FOLDER}/train_list_sub`).getByText(CLASS).click()
+  await tap(page, '发布')
+
+  await page.getByPlaceholder('请输入培训主题').fill('a<b>c')
+  await pickTime(page, '开始时间', '09', '00')
+  await pickTime(page, '结束时间', '09', '00')
+  await toasted(page, '结束时间必须大于开始时间！')
+  await pickTime(page, '结束时间', '10', '20')
+  await expect(page.getByPlaceholder('请输入培训学时')).toHaveValue('1.33')
+  await page.getByPlaceholder('请输入培训地点').fill(' 县委党校 ')
+  await editor.getByRole('button', { name: '发布' }).click()
+  await toasted(page, '培训主题不能为空且不能含有特殊字符')
+  await page.getByPlaceholder('请输入培训主题').fill('党费管理')
+  await editor.getByRole('button', { name: '发布' }).click()
+  await expect(plans.getByRole('listitem').first()).toContainText('党费管理')
+  expect(await sent('plan/save')).toEqual({
+    theme: '党费管理',
+    startTime: String(Date.parse('2027-03-02T09:00+08:00')),
+    endTime: String(Date.parse('2027-03-02T10:20+08:00')),
+    address: '县委党校',
+    classGradeId: '1',
+    teacherName: '王秀兰',
+    teacherPhone: ADMINISTRATOR,
+    period: '1.33',
+  })
+
+  // Picked as the theme of a new plan, it is the one that is edited.
+  await expect(editor).toHaveCount(0)
+  await tap(page, '发布')
+  await tap(page, '选择已有主题')
+  await shown(page, `${FOLDER}/train_list_theme_sub`).getByText('党费管理').click()
+  await expect(page.getByPlaceholder('请输入培训地点')).toHaveValue('县委党校')
+  await page.getByPlaceholder('请输入培训主题').fill('党费管理实务')
+  await tap(page, '签到二维码')
+  await expect(page.getByRole('img', { name: '培训签到二维码' })).toHaveAttribute('aria-busy', 'false')
+  await expect(page.getByRole('heading', { name: '党费管理实务' })).toBeVisible()
+  await tap(page, '关闭')
+  await editor.getByRole('button', { name: '发布' }).click()
+  await expect(plans.getByRole('listitem').first()).toContainText('党费管理实务')
+  await expect(plans.getByRole('listitem')).toHaveCount(4)
+  const { id } = await sent('plan/update')
+  expect(id).toHaveLength(36)
+
+  await plans.getByText('党费管理实务').click()
+  await tap(page, '删除')
+  await tap(page, '确定')
+  await toasted(page, '删除成功!')
+  await expect(plans.getByRole('listitem')).toHaveCount(3)
+  expect(await sent('plan/delete')).toEqual({ ids: id })
+})
+
+test('the head teacher sees who has signed in; the next user of the phone only their own training', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await page.route('**/settings.json*', async (route) =>
+    route.fulfill({ json: { ...(await (await route.fetch()).json()), TRAINING_CARD: true } }),
+  )
+  await signIn(ADMINISTRATOR)
+  await openPage('party/party_v2/index_zsdx')
+  await expect(page.getByText('12小时', { exact: true })).toBeVisible()
+  await page.getByRole('button', { name: '我的培训' }).click()
+  await tap(page, '签到统计')
+  await shown(page, `${FOLDER}/train_list_sub`).getByText(CLASS).click()
+  const plan = shown(page, `${FOLDER}/train_list_class_sub`).getByText('发展党员工作实务')
+  await expect(plan).toBeVisible()
+  await expect(button(page, '发布')).toHaveCount(0)
+  await plan.click()
+  await expect(page.getByRole('tab')).toHaveText(['已签到(3人)', '未签到(2人)'])
+  await page.getByRole('tab').last().click()
+  await expect(shown(page, `${FOLDER}/unsignIn_list`).getByRole('listitem')).toHaveText([/赵红梅/, /吴小燕/])
+  await pressBack(page)
+  await expect(plan).toBeVisible()
+
+  await signIn(MEMBER)
+  await openPage(`${FOLDER}/train_index_main`)
+  await expect(page.getByText('支部标准化建设')).toBeVisible()
+  await expect(button(page, '培训计划')).toHaveCount(0)
+  expect(Object.fromEntries((await sandbox.requests('my/train/list')).at(-1)!.fields).userPhone).toBe(MEMBER)
+})
