@@ -39,12 +39,13 @@ const reading = (path: string, stage: keyof ReturnType<typeof stagesOf>): Routes
     const stages = stagesOf(meant(call, me), me)
     const type = call.number('TempType')
     const scored = stages[stage]?.RecordList.filter(({ IntegralType }) => IntegralType === type) ?? []
+    const standard = standardOf(call.world, me)
+      .filter(({ IntegralType }) => IntegralType === type)
+      .map(({ Guid, ...item }) => ({ IntegralGuid: Guid, ...item }))
+    const place = (id?: string) => standard.findIndex(({ IntegralGuid }) => IntegralGuid === id)
+    scored.sort((a, b) => place(a.IntegralGuid) - place(b.IntegralGuid))
     // A category that nobody opened has its items all the same.
-    const items = scored.length
-      ? scored
-      : standardOf(call.world, me)
-          .filter(({ IntegralType }) => IntegralType === type)
-          .map(({ Guid, ...item }) => ({ IntegralGuid: Guid, ...item }))
+    const items = scored.length ? scored : standard
     const Templatelist = items.map(({ IntegralGuid, Integraldesc, Integralno, AddTime }) => {
       const scores = Object.entries(stages).map(([field, given]) => [
         field,

@@ -104,7 +104,8 @@ export const useMonths = seed((world) => {
     for (let ago = 0; ago <= 14; ago++) {
       const month = emptyMonth(person, monthsAgo(world, ago))
       const known = person.id <= SIGNING_IN
-      const lost = known && ago === 1 ? 4.5 : (person.id * 7 + ago * 3) % (known ? 12 : 36)
+      const lost =
+        [1, 5].includes(person.id) && ago === 1 ? 4.5 : (person.id * 7 + ago * 3) % (known ? 12 : 36)
       const reached = ago ? 4 : known ? 0 : person.id % 4
       const scored = (less: number) => evaluation(world, person, Math.max(less, 0))
       if (!isElderly(person)) {

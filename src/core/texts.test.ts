@@ -3,6 +3,7 @@ import {
   conver,
   dealSecretData,
   emptyEmoji,
+  entitiesToUtf16,
   getCounts,
   getFileType,
   getShowPhone,
@@ -75,4 +76,8 @@ test('small conversions', () => {
   expect([trim('\u3000 a b\n'), trim(undefined)]).toEqual(['a b', ''])
   expect(['a.b.jpg', 'jpg', ''].map(getFileType)).toEqual(['.jpg', '', ''])
   expect(manageLoginPhoneNumber(' 138-1234 5678')).toBe('138 1234 5678')
+})
+
+test('numeric references become their characters, and nothing else does', () => {
+  expect(entitiesToUtf16('&#128512;&lt;<b>&#9999999;')).toBe('😀&lt;<b>&#9999999;')
 })

@@ -1,0 +1,315 @@
+import type { Page } from '@playwright/test'
+import { control } from '../sandbox/control'
+import { expect, test } from './journey'
+import { ADMINISTRATOR, MEMBER } from './people'
+import { button, pressBack, shown, toasted } from './screen'
+
+const SECRETARY = '13800000006'
+const S = 'party/party_v2/score'
+
+const panel = (page: Page) => shown(page, 'pannel_content')
+const form = (page: Page) => shown(page, `${S}/pannel/score_apply_fabu`)
+const items = (page: Page) => shown(page, `${S}/pannel/pannel_standard`)
+const members = (page: Page) => shown(page, 'pannel_score_list')
+const member = (page: Page, name: string) => members(page).getByRole('listitem').filter({ hasText: name })
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
+const confirm = (window: ReturnType<typeof shown>) => window.getByRole('button', { name: '确定' }).click()
+const answer = (page: Page, name = '确定') =>
+  page.locator('.dialog-mask').getByRole('button', { name, exact: true }).click()
+
+const sent = async (page: Page, path: string) =>
+  (await control(page).requests(path)).map(({ fields }) => Object.fromEntries(fields))
+
+async function pick(page: Page, ...options: string[]) {
+  for (const name of options) await page.getByRole('option', { name, exact: true }).click()
+  await answer(page)
+}
+
+/** Opens a category of the form, gives its first item a score unless none is named, and confirms. */
+async function score(page: Page, category: string, total: string, option?: string) {
+  await form(page).getByRole('button', { name: category }).click()
+  if (option) {
+    await items(page).getByRole('listitem').first().getByRole('button').click()
+    await pick(page, option)
+  }
+  await expect(items(page).locator('.bar-bottom b')).toHaveText(total)
+  await confirm(items(page))
+  await expect(items(page)).toHaveCount(0)
+}
+
+async function save(page: Page) {
+  await confirm(form(page))
+  await expect(form(page)).toHaveCount(0)
+}
+
+async function openStage(page: Page, name: string) {
+  await panel(page).getByRole('button', { name }).click()
+}
+
+async function leaveStage(page: Page) {
+  await pressBack(page)
+  await expect(members(page)).toHaveCount(0)
+}
+
+test.beforeEach(async ({ page, sandbox }) => {
+  const now = Date.parse('2018-05-20T09:00')
+  await sandbox.reset({ now })
+  await page.clock.setSystemTime(now)
+})
+
+test('a month goes from the self-evaluation over all stages to publicity and ranking', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  test.slow()
+  await signIn(MEMBER)
+  await openPage(`${S}/score_index`)
+  await expect(panel(page)).toContainText('4月终评87.50分')
+  await openStage(page, '自评')
+  await button(page, '新增自评').click()
+  await form(page).getByRole('button', { name: '基础分' }).click()
+  await toasted(page, '请选择自评时间')
+  await form(page).getByRole('button', { name: '时间' }).click()
+  await pick(page, '04月')
+  await toasted(page, '你已完成当前月份积分自评')
+  await form(page).getByRole('button', { name: '时间' }).click()
+  await pick(page)
+  await score(page, '基础分', '58.5分', '18.5分')
+  await score(page, '履职分', '30分')
+  await score(page, '加分', '2.5分', '2.5分')
+  await score(page, '扣分', '-2分', '-2分')
+  await expect(form(page)).toContainText('积分合计89分')
+  await page.getByLabel('工作情况', { exact: true }).fill(' 走访群众😀 ')
+  await confirm(form(page))
+  await toasted(page, '请填写加分理由')
+  await page.getByLabel('加分理由').fill('镇级表彰')
+  await confirm(form(page))
+  await toasted(page, '请填写扣分理由')
+  await page.getByLabel('扣分理由').fill('缺席一次')
+  await save(page)
+
+  const [own] = await sent(page, 'self/apply')
+  expect(own).toMatchObject({
+    Guid: '',
+    ApplyTime: '2018-05',
+    ScoreCount: 89,
+    MinusScore: 2,
+    Jobdesc: '走访群众&#128512;',
+  })
+  const records = own!.RecordList as { IntegralScore: number }[]
+  expect(records.map(({ IntegralScore }) => IntegralScore)).toEqual([25, 15, 18.5, 20, 10, 0, 2.5, 0, 2])
+  await expect(shown(page, 'myapply_score_list').getByRole('listitem').first()).toHaveText(
+    /2018年5月\s*89.00\s*编辑/,
+  )
+  await expect(panel(page)).toContainText('5月自评89.00分')
+
+  await signIn(ADMINISTRATOR)
+  await openPage(`${S}/score_index`)
+  await openStage(page, '互评')
+  await member(page, '李明辉').click()
+  await expect(member(page, '王秀兰')).toHaveCount(0)
+  await expect(page.getByLabel('工作情况', { exact: true })).toHaveValue('走访群众😀')
+  await score(page, '履职分', '29分', '19分')
+  await save(page)
+  await expect(member(page, '李明辉')).toHaveText(/89.00\s*88.00/)
+  await member(page, '李明辉').click()
+  await expect(form(page)).toContainText('积分合计88分')
+  await expect(form(page).getByRole('button', { name: '确定' })).toHaveCount(0)
+  await pressBack(page)
+  await expect(form(page)).toHaveCount(0)
+  await leaveStage(page)
+
+  await openStage(page, '初评')
+  await member(page, '李明辉').click()
+  await score(page, '扣分', '0分', '0分')
+  await expect(page.getByLabel('初评意见')).toHaveValue(
+    /经支委会核实，初评李明辉同志2018年05月的党员积分为91分。$/,
+  )
+  await save(page)
+  await leaveStage(page)
+
+  await openStage(page, '终评')
+  await member(page, '张国强').click()
+  await toasted(page, '该用户还未完成自评，无法进行终评')
+  await member(page, '李明辉').click()
+  await expect(page.getByLabel('终评意见')).toHaveValue(/的党员积分为91分，无一票否决项。$/)
+  await save(page)
+  await leaveStage(page)
+
+  await tab(page, '积分公示')
+  await expect(shown(page, 'publish_score_list').getByRole('listitem').first()).toHaveText(
+    /李明辉\s*89.00\s*91.00\s*91.00\s*88.00/,
+  )
+  await tab(page, '积分排行')
+  const ranked = shown(page, 'rank_score_list').getByRole('listitem')
+  await expect(ranked.first()).toHaveText('1李明辉91.00好')
+  await expect(ranked.nth(1)).toHaveText(/----$/)
+  await shown(page, 'rank/rank_index').getByRole('button', { name: '2018年05月' }).click()
+  await pick(page, '04月')
+  await expect(ranked.filter({ hasText: '李明辉' })).toContainText('87.50')
+  await pressBack(page)
+  await expect(page.getByRole('tab', { name: '积分首页' })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('a veto clears a month, is published, and can be lifted', async ({ page, signIn, openPage }) => {
+  await signIn(ADMINISTRATOR)
+  await openPage(`${S}/score_index`)
+  await openStage(page, '终评')
+  await member(page, '马春花').click()
+  await form(page).getByRole('button', { name: '一票否决' }).click()
+  await confirm(shown(page, `${S}/pannel/pannel_vote`))
+  await expect(form(page)).toContainText('积分合计0分')
+  await form(page).getByRole('button', { name: '基础分' }).click()
+  await toasted(page, '已一票否决')
+  await save(page)
+  const [vetoed] = await sent(page, 'final/apply')
+  expect(vetoed).toMatchObject({ NoPass: 1, ScoreCount: 0, ApplyScore: 0, PlusScore: 0 })
+  expect(vetoed!.Reason).toMatch(/评定马春花同志2018年05月的党员积分实行一票否决项，党员积分清零。$/)
+  await leaveStage(page)
+  await tab(page, '积分公示')
+  await expect(shown(page, 'publish_score_list')).toContainText('已否决')
+
+  await tab(page, '积分首页')
+  await openStage(page, '终评')
+  await member(page, '马春花').click()
+  await answer(page)
+  await toasted(page, '处理成功')
+  await expect(member(page, '马春花')).toContainText('待评')
+  await expect(shown(page, 'publish_score_list')).toContainText('马春花')
+  await expect(shown(page, 'publish_score_list')).not.toContainText('已否决')
+  await member(page, '马春花').click()
+  await expect(page.getByLabel('终评意见')).toHaveValue(/无一票否决项。$/)
+})
+
+test('an elderly member skips the stages and is scored against the standard itself', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage(`${S}/score_index`)
+  await openStage(page, '互评')
+  await member(page, '韩德贵').click()
+  await toasted(page, '该用户是老年党员，不需要进行互评')
+  await leaveStage(page)
+
+  await openStage(page, '终评')
+  await member(page, '韩德贵').click()
+  await page.getByLabel('工作情况', { exact: true }).fill('在家学习')
+  await expect(form(page)).not.toContainText('初评意见')
+  await score(page, '基础分', '60分')
+  await score(page, '履职分', '30分')
+  await save(page)
+  const [forced] = await sent(page, 'admin/forced')
+  expect(forced).toMatchObject({ UserName: '韩德贵(老年党员)', ScoreCount: 90, Guid: '' })
+  expect(forced!.Reason).toContain('评定韩德贵同志2018年05月的党员积分为90分')
+  await expect(member(page, '韩德贵')).toContainText('90.00')
+})
+
+test('the standard changes in the middle of a month only once the month is cleared', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage(`${S}/score_index`)
+  await tab(page, '积分标准')
+  await button(page, '制定标准').click()
+  await answer(page, '制定标准')
+  await expect(shown(page, `${S}/standard/month_score`)).toContainText(/5月份积分.*徐大勇\s*\d+.00分/)
+  await button(page, '一键清除').click()
+  await answer(page)
+  await toasted(page, '清除成功')
+  const base = shown(page, 'standard_score_list.base')
+  await base.getByRole('button', { name: '删除' }).last().click()
+  await answer(page, '确认删除')
+  await expect(base).toContainText('基础分45分,总分85分')
+
+  await tab(page, '扣分')
+  const deductions = shown(page, 'standard_score_list.deduct')
+  await deductions.getByRole('button', { name: '添加' }).click()
+  await page.getByLabel('考核项目').fill(`不做'笔记'或"心得"`)
+  await button(page, '保存').click()
+  await toasted(page, '请选择分值')
+  await page.getByRole('button', { name: '项目分值' }).click()
+  await pick(page, '-2分')
+  await button(page, '保存').click()
+  await expect(deductions.getByRole('listitem').last()).toHaveText('不做“笔记”或“心得” (-2分)')
+  expect(await sent(page, 'template/add')).toEqual([
+    {
+      Token: expect.any(String),
+      Integralno: 2,
+      Integraldesc: '不做“笔记”或“心得”',
+      IntegralType: 3,
+      format: 'json',
+    },
+  ])
+
+  // A self-evaluation against the new standard ends the editing.
+  await tab(page, '积分首页')
+  await openStage(page, '自评')
+  await button(page, '新增自评').click()
+  await form(page).getByRole('button', { name: '时间' }).click()
+  await pick(page)
+  await page.getByLabel('工作情况', { exact: true }).fill('组织学习')
+  await score(page, '基础分', '45分')
+  await score(page, '履职分', '30分')
+  await save(page)
+  await expect(deductions.locator('.publish')).toHaveCount(0)
+
+  await shown(page, 'myapply_score_list').getByText('编辑').click()
+  await button(page, '删除').click()
+  await toasted(page, '删除成功')
+  await expect(panel(page)).toContainText('4月终评')
+})
+
+test('failures take nothing from a form, and back asks before it drops what was typed', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage(`${S}/pannel/pannel_score`, { ScoreType: 3 })
+  await member(page, '韩德贵').click()
+  const work = page.getByLabel('工作情况', { exact: true })
+  await work.fill('学习😀')
+  await score(page, '基础分', '60分')
+  await sandbox.fault('privatepackage', { status: 500, times: 1 })
+  await form(page).getByRole('button', { name: '履职分' }).click()
+  await expect(button(page, '重新加载')).toBeVisible()
+  await confirm(items(page))
+  await score(page, '履职分', '30分')
+
+  await sandbox.fault('admin/forced', { reply: { StateCode: 400, StateInfo: '本月已封存' } })
+  await confirm(form(page))
+  await toasted(page, '本月已封存')
+  await expect(work).toHaveValue('学习😀')
+  await pressBack(page)
+  await answer(page, '取消')
+  await expect(form(page)).toContainText('积分合计90分')
+  await pressBack(page)
+  await answer(page)
+  await expect(form(page)).toHaveCount(0)
+})
+
+test('a member reads the urgent notice, and the standard without a way to change it', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  await signIn(SECRETARY)
+  await openPage(`${S}/score_index`)
+  await expect(page.getByRole('dialog')).toContainText('本月28日前')
+  await button(page, '我知道了').click()
+  const touched = await sent(page, 'template/list')
+  expect(touched.map(({ IntegralType }) => IntegralType).sort()).toEqual([0, 1, 2, 3])
+
+  await page.evaluate(() => localStorage.setItem('cache:user_cache_is_can_show_publish', 'true'))
+  await tab(page, '积分标准')
+  await page.getByText('每月按时足额交纳党费').click()
+  await expect(page.getByRole('button', { name: '项目分值' })).toBeDisabled()
+  await expect(page.locator('.publish, textarea')).toHaveCount(0)
+  await expect(page.getByText(/制定标准|保存/)).toHaveCount(0)
+})
