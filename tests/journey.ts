@@ -3,6 +3,8 @@ import type { Extras, PagePath } from '@/runtime/pages'
 import { control } from '../sandbox/control'
 
 interface Fixtures {
+  /** Whether new windows take their time as a user sees it. Otherwise they are there, and take taps, at once. */
+  realPace: boolean
   /** The test's own services: their faults, sent codes and received requests. */
   sandbox: ReturnType<typeof control>
   /** Moves the time of the page and of the services. Await a visible effect of the last step before it. */
@@ -15,7 +17,9 @@ interface Fixtures {
 
 export const test = base.extend<Fixtures>({
   baseURL: ({}, use) => use(process.env.JOURNEYS_URL),
-  page: async ({ page }, use) => {
+  realPace: [false, { option: true }],
+  page: async ({ page, realPace }, use) => {
+    if (!realPace) await hurry(page)
     await page.clock.install()
     // The browser calls a step off while the app still brings its history in line with its windows.
     const goto = page.goto.bind(page)
@@ -56,6 +60,14 @@ export const test = base.extend<Fixtures>({
     })
   },
 })
+
+/** The fake clock doesn't move what styles time: the half second in which a new window takes no taps. */
+export const hurry = (page: Page) =>
+  page.addInitScript(() => {
+    const sheet = new CSSStyleSheet()
+    sheet.replaceSync('.unseen-time { animation-duration: 1ms !important }')
+    document.adoptedStyleSheets = [sheet]
+  })
 
 const timeOf = (page: Page) => page.evaluate(() => Date.now())
 

@@ -4,6 +4,8 @@ import { ADMINISTRATOR, MEMBER } from './people'
 import { atRest, button, pressBack, shown, tap, toasted } from './screen'
 import { drag } from './touch'
 
+test.use({ realPace: true })
+
 const NEWS = 'news/get/news/list'
 const BROKEN = '服务器异常，正在修复，您可能需要等待片刻'
 
