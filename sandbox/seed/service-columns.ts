@@ -10,6 +10,8 @@ export const serviceColumns: [section: string, label: string, icon: IconName, pa
   ['党建专栏', '两学一做', 'party', 'party/lxyz_list'],
   ['党建专栏', '学习专栏', 'document', 'party/party_v2/micro_party_class/twolearn_onedo/twolearn_onedo'],
   ['党建专栏', '视频学习', 'video', 'party/party_learn_list_head'],
+  ['党建专栏', '我的会议', 'users', 'kivo/party/shyk/my_shyk_first_parent'],
+  ['党建专栏', '会议回收站', 'delete', 'kivo/party/shyk/shyk_hsz_parent'],
   ['党建专栏', '先锋资讯', 'newspaper', 'home/xfzx/xfzx_list_main'],
   ['党建专栏', '先锋公益', 'heart', 'service/v2/xfpublic_main'],
 

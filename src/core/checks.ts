@@ -42,3 +42,6 @@ export function IdentityCodeValid(code: string) {
   const sum = WEIGHTS.reduce((sum, weight, i) => sum + weight * Number(code[i]), 0)
   return code[17] === '10X98765432'[sum % 11]
 }
+
+/** A "<" with a ">" somewhere after it: services refuse such titles and places. */
+export const hasMarkup = (text: string) => /<.*>/s.test(text)

@@ -7,3 +7,25 @@ export const SHYK_QRCODE_PR = 'SHYKQRCODEPR*&'
 export const OPTYPE_METTINGS = 'moru_meetings'
 export const OPTYPE_MESSAGE = 'moru_message'
 export const OPTYPE_ACTIVITY = 'moru_activity'
+
+/** Each with its posters; the first is the one a new notice gets. */
+export const MEETING_TYPES = [
+  { value: '101', text: '支部委员会', templates: ['shyk-mb7', 'shyk-mb8'] },
+  { value: '102', text: '党小组会', templates: ['shyk-mb3', 'shyk-mb4'] },
+  { value: '103', text: '支部党员大会', templates: ['shyk-mb5', 'shyk-mb6'] },
+  { value: '104', text: '党课', templates: ['shyk-mb1', 'shyk-mb2'] },
+]
+
+export const LECTURE_TYPES = [
+  { value: '1', text: '现场讲授' },
+  { value: '2', text: '观看视频' },
+  { value: '3', text: '实地观摩' },
+  { value: '4', text: '其他' },
+]
+
+// The filters chosen in a header, kept for tabs that are opened later.
+export const CURRENT_SHYK_TYPE = 'CURRENT_SHYK_TYPE'
+export const CURRENT_SHYK_BRANCH = 'CURRENT_SHYK_BRANCH'
+
+/** The meeting's GUID follows. */
+export const MINUTES_DRAFT = 'user_cache_shyk_summary_draft_'

@@ -13,6 +13,7 @@ export const LIKE = 4
 export const MEETING_SIGN_IN = 5
 export const DUES_PAID = 6
 export const WISH_CLAIMED = 7
+export const MINUTES_PUBLISHED = 14
 
 /** What earns no points has no code, and callers needn't know. */
 const TASK_CODES: Record<number, string> = {

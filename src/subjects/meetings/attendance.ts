@@ -1,0 +1,118 @@
+import { reactive, ref } from 'vue'
+import DoneDialog from '@/components/DoneDialog.vue'
+import { useAction } from '@/components/action'
+import { HINT } from '@/core/dialogs'
+import { REFUSED } from '@/core/messages'
+import { getPartyMemberInfo } from '@/core/records'
+import { entityOf, rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { useWindow } from '@/runtime/window'
+import { MEETING_SIGN_IN, usePointsTasks } from '@/subjects/points/tasks'
+import { failedWith, useMeetingCalls } from './calls'
+import { getActiveList } from './events'
+import type { ShykParticipant, ShykSignStats } from './records'
+import { ADMIN_TABS } from './windows'
+
+/** The four lists of participants: the `SignFlag` of their rows, and their count in the statistics. */
+export const GROUPS = {
+  已签到: { flag: 1, count: 'SignNum', colour: '#88f5da', chosenColour: '#00d39e' },
+  未签到: { flag: 4, count: 'NoSignNum', colour: '#f7d181', chosenColour: '#ffae00' },
+  请假: { flag: 3, count: 'LeaveNum', colour: '#ffb09e', chosenColour: '#fe613d' },
+  补签: { flag: 2, count: 'ReSignNum', colour: '#9ed5ff', chosenColour: '#3aa5f7' },
+} as const
+
+export type Group = keyof typeof GROUPS
+export type Attendance = ReturnType<typeof useAttendance>
+
+/** In a request for a proxy sign-in; not the flag of a row. */
+const ON_BEHALF = 3
+
+/** Who is asked to a meeting and how they stand. What the service doesn't tell stays as it was, without a word. */
+export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => void) {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests()
+  const { api, post, getAttendList, getLeaveType } = useMeetingCalls()
+  const { forPoints } = usePointsTasks()
+
+  const rows = ref<ShykParticipant[]>([])
+  const stats = ref<ShykSignStats>()
+  const observers = ref<string[]>([])
+  const leaveNames = ref<Record<string, string>>({})
+
+  async function getPerson() {
+    // Minutes that were just published may name observers.
+    void getAttendList(Guid).then((names) => (observers.value = names))
+    const answer = await post(api.SHYK_MEMBER_LIST, { Guid })
+    rows.value = answer.ok ? rowsOf(answer.body) : []
+    const types = await getLeaveType()
+    if ('item' in types && types.item)
+      leaveNames.value = Object.fromEntries(types.item.map(({ value, text }) => [value, text]))
+  }
+
+  async function getSignList() {
+    const answer = await post(api.SHYK_SIGN_STSTS, { Guid })
+    stats.value = answer.ok ? entityOf(answer.body) : undefined
+  }
+
+  async function signedIn(text: string) {
+    await win.ask(DoneDialog, { text })
+    win.fire(win.id, 'refreshData')
+    win.fire(ADMIN_TABS, getActiveList)
+  }
+
+  const own = useAction({
+    waiting: '签到中...',
+    send: () => getWrapped(api.SHYK_SIGNIN_METHOD, { Token, Guid }),
+    failed: failedWith(win),
+    done({ StateInfo }) {
+      // This service also refuses under the code of success.
+      if (StateInfo !== '成功') return win.toast(StateInfo || REFUSED)
+      void forPoints(MEETING_SIGN_IN)
+      return signedIn('签到成功')
+    },
+  })
+
+  const proxy = useAction({
+    waiting: '操作中...',
+    send: ({ UserGloabId }: ShykParticipant) =>
+      getWrapped(api.SHYK_SIGNIN_MORE, { Token, Guid, GloabId: UserGloabId, SignFlag: ON_BEHALF }),
+    failed: failedWith(win),
+    done: () => signedIn('代签成功'),
+  })
+
+  function refuse(row: ShykParticipant, group: Group) {
+    rows.value = [...rows.value.filter((other) => other !== row), { ...row, SignFlag: GROUPS.未签到.flag }]
+    if (!stats.value) return
+    stats.value[GROUPS[group].count]--
+    stats.value.NoSignNum++
+  }
+
+  const approval = useAction({
+    confirm: (_row, group, IsAudit) => [`是否${IsAudit === 1 ? '同意' : '拒绝'}该${group}申请？`, HINT],
+    waiting: '正在审批中...',
+    send: ({ UserGloabId }: ShykParticipant, _group: Group, IsAudit: 1 | -1) =>
+      post(api.SHYK_ADUIT_LEAVE, { Guid, UserGloabId, IsAudit }),
+    // The row goes on saying "待审核".
+    failed() {},
+    done(_reply, row, group, IsAudit) {
+      if (row.UserGloabId === getPartyMemberInfo()?.MemberGloabId) ownAnswered(IsAudit)
+      if (IsAudit === 1) row.IsAudit = 1
+      else refuse(row, group)
+      win.fire(ADMIN_TABS, getActiveList)
+    },
+  })
+
+  return reactive({
+    rows,
+    stats,
+    observers,
+    leaveNames,
+    getPerson: () => void getPerson(),
+    getSignList: () => void getSignList(),
+    signInMethod: own.run,
+    helpSignIn: proxy.run,
+    approval: approval.run,
+  })
+}

@@ -1,0 +1,56 @@
+import { MAY_HAVE_ARRIVED, SYSTEM_ERROR } from '@/core/messages'
+import { entityOf, rowsOf, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { settings } from '@/core/settings'
+import type { Address } from '@/runtime/address'
+import { type PageWindow, useWindow } from '@/runtime/window'
+import { useMeetingEndpoints } from './endpoints'
+
+export const UNREACHABLE = { ok: false, placeholder: SYSTEM_ERROR } as const
+
+/** An action's `failed` with texts of its own for a refusal or for a request that got no answer. */
+export const failedWith =
+  (win: PageWindow, { refusal = '', failure = SYSTEM_ERROR } = {}) =>
+  (text: string, reply?: object) =>
+    win.toast(reply ? refusal || text : text === MAY_HAVE_ARRIVED ? text : failure)
+
+/** The meeting service: its addresses, its usual call, and what several pages ask of it. */
+export function useMeetingCalls() {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { postJson } = useRequests()
+  const api = useMeetingEndpoints()
+
+  const post = <Body>(address: Address<Body>, fields: object) => postJson(address, { Token, ...fields })
+
+  /** The meeting with the service's time, as `useDetail` takes it. */
+  async function getDetail(Guid: string) {
+    const answer = await post(api.SHYK_NOTICE_DETAIL, { Guid })
+    if (!answer.ok) return UNREACHABLE
+    const { StateInfo, SystemTime } = answer.body
+    const placeholder = (!succeeded(answer.body) && StateInfo) || undefined
+    return { item: entityOf(answer.body), now: Number(SystemTime) || 0, placeholder }
+  }
+
+  /** Their names; nothing when the service doesn't tell. */
+  async function getAttendList(Guid: string) {
+    const answer = await post(api.SHYK_ATTEND_LIST, { Guid })
+    const rows = answer.ok && entityOf(answer.body)?.ObserverList
+    return Array.isArray(rows) ? rows.map(({ Name }) => Name) : []
+  }
+
+  /** The kinds of leave, as `useDetail` takes them. */
+  async function getLeaveType() {
+    const answer = await win.request(api.SHYK_LEAVE_TYPE, {
+      query: { token: settings().tokens.USER_CENTER_TOKEN, DicType: 'shykqjlx' },
+      headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
+    })
+    if (!answer.ok) return UNREACHABLE
+    const types = rowsOf(answer.body).map(({ code, name }) => ({ value: code, text: name }))
+    const placeholder = (!succeeded(answer.body) && answer.body.StateInfo) || undefined
+    return { item: types.length ? types : undefined, placeholder }
+  }
+
+  return { api, post, getDetail, getAttendList, getLeaveType }
+}

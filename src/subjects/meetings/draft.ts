@@ -1,0 +1,34 @@
+import { useDraft } from '@/components/publish/draft'
+import { useWindow } from '@/runtime/window'
+import { postDraft } from './events'
+
+/** Keeps a whole form, from when it is filled until it is published. `saved` hears when it is left with its draft. */
+export function useWholeDraft<Form extends object>(key: string, saved?: () => void) {
+  const win = useWindow()
+  const { draft, keep, forget } = useDraft<Form | undefined>(key, undefined)
+  let filled = false
+
+  function saveDraft() {
+    const kept = filled && keep()
+    if (kept) saved?.()
+    return kept
+  }
+  win.on(postDraft, saveDraft)
+
+  return {
+    /** What was kept earlier, perhaps by an older version of the form. */
+    stored: draft.value as Partial<Form> | undefined,
+    /** Not sooner: an empty draft would stand in for the meeting from then on. */
+    keepFromNow(form: Form) {
+      filled = true
+      draft.value = form
+    },
+    /** "存为草稿" */
+    saveAndLeave() {
+      if (!saveDraft()) return win.toast('保存草稿失败')
+      win.toast('保存草稿成功')
+      win.leave()
+    },
+    forget,
+  }
+}

@@ -1,0 +1,61 @@
+import { reactive, ref } from 'vue'
+import { usePagedList } from '@/components/pagedList'
+import { type StateReply, rowsOf } from '@/core/replies'
+import type { Address } from '@/runtime/address'
+import { useWindow } from '@/runtime/window'
+import { useLike } from './actions'
+import { useMeetingCalls } from './calls'
+import { deleteRefreshData, leaveOrBqRefreshData, numUpdate, updateNum, updateTotal } from './events'
+import type { ShykMeeting, ShykMeetingTotals } from './records'
+import { relayTo } from './relay'
+import { addNumbers } from './rules'
+import { openRequest } from './windows'
+
+export type MeetingList = ReturnType<typeof useMeetingList>
+
+/** A tab's list of meetings. A row changes only when the page with the tabs hands the change back, so all tabs agree. */
+export function useMeetingList(
+  address: Address<StateReply<ShykMeetingTotals | undefined, ShykMeeting>>,
+  readFilters: () => object,
+) {
+  const win = useWindow()
+  const { post } = useMeetingCalls()
+  // Opened by its address, the list stands in for that page.
+  const tabs = win.node.host?.id ?? win.id
+  if (!win.node.host) relayTo(win, [win.id])
+
+  const sysTime = ref(0)
+  let filters = {}
+
+  const list = usePagedList(async (PageIndex) => {
+    if (PageIndex === 1) filters = readFilters()
+    const asked = filters
+    const answer = await post(address, { ...asked, PageIndex, PageSize: 10 })
+    if (!answer.ok) return answer
+    // A late answer for another filter would put its counts over the right ones.
+    if (PageIndex === 1 && asked === filters) {
+      sysTime.value = Number(answer.body.SystemTime) || 0
+      win.fire(tabs, updateTotal, answer.body.EntityT ?? {})
+    }
+    return { rows: rowsOf(answer.body) }
+  })
+
+  const rowsWith = (guid: string) => list.rows.filter(({ Guid }) => Guid === guid)
+  win.on(numUpdate, (numbers) => rowsWith(numbers.guid).forEach((row) => addNumbers(row, numbers)))
+  win.on(leaveOrBqRefreshData, ({ guid }) =>
+    rowsWith(guid).forEach((row) => Object.assign(row, { IsSign: 1, SignIsAudit: 0 })),
+  )
+  win.on(deleteRefreshData, ({ guid }) => (list.rows = list.rows.filter(({ Guid }) => Guid !== guid)))
+
+  return reactive({
+    list,
+    tabs,
+    sysTime,
+    zan: useLike((numbers) => win.fire(tabs, updateNum, numbers), {
+      waiting: '',
+      failed: (text, reply) => reply && win.toast(text),
+    }),
+    toDetail: ({ Guid }: ShykMeeting) => win.open('kivo/party/shyk/shyk_detail', { guid: Guid }),
+    ask: (form: 'leave' | 'sign_bq', { Guid }: ShykMeeting) => openRequest(win, form, Guid, tabs),
+  })
+}

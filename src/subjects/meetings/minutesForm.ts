@@ -1,0 +1,117 @@
+import { reactive, toRef } from 'vue'
+import { useAction } from '@/components/action'
+import { useDetail } from '@/components/detail'
+import { PhotoSizeTiers } from '@/components/publish/photoSizes'
+import { useFormPictures } from '@/components/publish/pictures'
+import { getYMDHMDate } from '@/core/dates'
+import { getFileType, plainText } from '@/core/texts'
+import { type Upload, imgEntity, useUploads } from '@/core/uploads'
+import { clearFocus } from '@/runtime/keyboard'
+import { useWindow } from '@/runtime/window'
+import { MINUTES_PUBLISHED, usePointsTasks } from '@/subjects/points/tasks'
+import { failedWith, useMeetingCalls } from './calls'
+import { LECTURE_TYPES, MINUTES_DRAFT } from './constants'
+import { useWholeDraft } from './draft'
+import { draftUpdateList, getActiveList } from './events'
+import type { ShykMeetingDetail } from './records'
+import { isGroupMeeting, isLesson } from './rules'
+import { ADMIN_TABS, MEETING_DETAIL, OWN_TABS } from './windows'
+
+/** The minutes as they are sent, begun from what the meeting tells. */
+const minutesOf = (NoticeGuid: string, meeting: Partial<ShykMeetingDetail>) => ({
+  NoticeGuid,
+  MeetingAddress: meeting.MeetingAddress ?? '',
+  MeetingType: meeting.MeetingType ?? '',
+  ThemeTitle: meeting.ThemeTitle ?? '',
+  SubTitle: meeting.SubTitle ?? '',
+  StartTime: getYMDHMDate(meeting.StartTime),
+  EndTime: getYMDHMDate(meeting.EndTime),
+  MeetingContent: meeting.MeetingContent ?? '',
+  MeetingResult: meeting.MeetingResult ?? '',
+  Hoster: meeting.Hoster ?? '',
+  Lecturer: meeting.Lecturer ?? '',
+  LecturerJob: meeting.LecturerJob ?? '',
+  LectureType: String(meeting.LectureType || '1'),
+  MeetingScope: String(meeting.MeetingScope || '1'),
+  FileList: (meeting.FileList ?? []).map(imgEntity),
+  GroupName: meeting.GroupName ?? '',
+  GroupLeader: meeting.GroupLeader ?? '',
+})
+
+interface ShykSummaryDraft {
+  ShykPartyMeeting: ReturnType<typeof minutesOf>
+  /** The names, with blanks between them. */
+  ObserverList: string
+}
+
+const isBlank = (markup: string) => !plainText(markup) && !markup.includes('<img')
+
+/** Publishes a meeting's minutes, or changes them. */
+export function useMinutesForm(guid: string, isNew: boolean) {
+  const win = useWindow()
+  const { api, post, getDetail, getAttendList } = useMeetingCalls()
+  const { uploadImg } = useUploads()
+  const { forPoints } = usePointsTasks()
+  const { stored, keepFromNow, saveAndLeave, forget } = useWholeDraft<ShykSummaryDraft>(MINUTES_DRAFT + guid, () => win.fire(ADMIN_TABS, draftUpdateList, { guid }))
+
+  const form: ShykSummaryDraft = reactive({ ShykPartyMeeting: minutesOf(guid, {}), ObserverList: '' })
+  const minutes = form.ShykPartyMeeting
+
+  const { item: filled, state } = useDetail<object>(async () => {
+    if (isNew && stored?.ShykPartyMeeting?.MeetingType) {
+      Object.assign(minutes, stored.ShykPartyMeeting, { NoticeGuid: guid })
+      form.ObserverList = stored.ObserverList ?? ''
+      keepFromNow(form)
+      return { item: {} }
+    }
+    const found = await getDetail(guid)
+    if ('ok' in found || !found.item) return found
+    Object.assign(minutes, minutesOf(guid, found.item), isNew && { MeetingContent: '', MeetingResult: '' })
+    keepFromNow(form)
+    void getAttendList(guid).then((names) => (form.ObserverList ||= names.join(' ').trim()))
+    return found
+  })
+
+  const upload: Upload = async (file, name) => {
+    const sent = await uploadImg(file, Date.now() + getFileType(name))
+    return sent.ok ? { ...sent, entity: { ...sent.entity, FileType: String(minutes.MeetingType) } } : sent
+  }
+  const pictures = useFormPictures({ upload, compression: PhotoSizeTiers }, toRef(minutes, 'FileList'))
+
+  async function chooseLecture() {
+    clearFocus()
+    const type = await win.pick(LECTURE_TYPES, minutes.LectureType, '党课形式')
+    if (type) minutes.LectureType = type.value
+  }
+
+  const { run: publish } = useAction({
+    checks: () => [
+      [!minutes.ThemeTitle.trim(), '会议主题不能为空'],
+      [!minutes.MeetingAddress.trim(), '会议地点不能为空'],
+      [!minutes.EndTime, '结束时间不能为空'],
+      [isGroupMeeting(minutes) && !minutes.GroupName.trim(), '党小组名称不能为空'],
+      [isGroupMeeting(minutes) && !minutes.GroupLeader.trim(), '小组组长不能为空'],
+      [isBlank(minutes.MeetingContent), '会议内容不能为空'],
+      [!isLesson(minutes) && isBlank(minutes.MeetingResult), '会议决定不能为空'],
+      [!minutes.FileList.length, '现场照片不能为空'],
+    ],
+    waiting: '信息正在发布中...',
+    lookIn: '会议列表',
+    send: () =>
+      post(api.SHYK_SUMMARY_PUBLISH, {
+        ShykPartyMeeting: minutes,
+        ShykObserverList: (form.ObserverList.match(/\S+/g) ?? []).map((Observer) => ({ Observer })),
+      }),
+    failed: failedWith(win),
+    done() {
+      forget()
+      for (const tabs of [ADMIN_TABS, OWN_TABS]) win.fire(tabs, getActiveList)
+      win.fire(MEETING_DETAIL, 'refreshData')
+      win.toast(isNew ? '发布成功' : '修改成功')
+      if (isNew) void forPoints(MINUTES_PUBLISHED)
+      win.leave()
+    },
+  })
+
+  return { form, minutes, filled, state, pictures, chooseLecture, saveAndLeave, publish }
+}

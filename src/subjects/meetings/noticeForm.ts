@@ -1,0 +1,170 @@
+import { reactive } from 'vue'
+import { useAction } from '@/components/action'
+import { useDetail } from '@/components/detail'
+import { hasMarkup } from '@/core/checks'
+import { getYMDHMDate } from '@/core/dates'
+import { posterPath, templateAddresses, templatePath } from '@/core/posters'
+import { getPartyMemberInfo } from '@/core/records'
+import { rowsOf } from '@/core/replies'
+import { clearFocus } from '@/runtime/keyboard'
+import { useWindow } from '@/runtime/window'
+import { type NoticePushUser, useNoticePush } from '@/subjects/notices/push'
+import { UNREACHABLE, failedWith, useMeetingCalls } from './calls'
+import { MEETING_TYPES } from './constants'
+import { useWholeDraft } from './draft'
+import { getActiveList, getSelectMb, personInfo } from './events'
+import type { ShykMember, ShykParticipant } from './records'
+import { ADMIN_TABS, MEETING_DETAIL } from './windows'
+
+/** In a notice's `MeetingStatus`, which tells here where it comes from. */
+const FROM_PHONE = 1
+
+const emptyNotice = () => ({
+  NoticeEntity: {
+    MeetingType: 0 as string | number,
+    TypeName: '',
+    ThemeTitle: '',
+    OrgName: getPartyMemberInfo()?.OrganizName ?? '',
+    MeetingAddress: '',
+    StartTime: '',
+    EndTime: '',
+    ThemePicFileUrl: '',
+    ThemePicRelative: '',
+    Person: '',
+  },
+  MemberList: [] as ShykMember[],
+  PushMember: [] as NoticePushUser[],
+})
+
+type ShykNoticeDraft = ReturnType<typeof emptyNotice>
+
+const SIGN_STATE = [
+  'IsSign',
+  'SignFlag',
+  'SignTime',
+  'LeaveType',
+  'IsAudit',
+  'Reason',
+  'LeaveTime',
+  'AuditTime',
+]
+
+/** A participant goes back as they came, without how they stand. */
+const asMember = ({ UserGloabId, ...row }: ShykParticipant): ShykMember => ({
+  ...Object.fromEntries(Object.entries(row).filter(([name]) => !SIGN_STATE.includes(name))),
+  Name: row.Name,
+  GloabId: UserGloabId,
+})
+
+/** Publishes a meeting's notice, or changes that of the meeting `guid`. */
+export function useNoticeForm(guid?: string) {
+  const win = useWindow()
+  const { api, post, getDetail } = useMeetingCalls()
+  const { sameToNotice } = useNoticePush('meeting')
+  // A new notice has no GUID yet: its key ends in "undefined".
+  const key = `user_cache_shyk_notic_publish_draft_${guid}`
+  const { stored, keepFromNow, saveAndLeave, forget } = useWholeDraft<ShykNoticeDraft>(key)
+
+  const form = reactive(emptyNotice())
+  const notice = form.NoticeEntity
+
+  function restore() {
+    Object.assign(notice, stored?.NoticeEntity, { OrgName: notice.OrgName })
+    Object.assign(form, { MemberList: stored?.MemberList ?? [], PushMember: stored?.PushMember ?? [] })
+    keepFromNow(form)
+    return { item: {} }
+  }
+
+  async function load(Guid: string) {
+    const found = await getDetail(Guid)
+    if ('ok' in found || !found.item) return found
+    const members = await post(api.SHYK_MEMBER_LIST, { Guid })
+    if (!members.ok) return UNREACHABLE
+    const meeting = found.item
+    form.MemberList = rowsOf(members.body).map(asMember)
+    Object.assign(notice, {
+      MeetingType: meeting.MeetingType,
+      TypeName: meeting.MeetingTypeName,
+      ThemeTitle: meeting.ThemeTitle ?? '',
+      OrgName: meeting.OrganizName,
+      MeetingAddress: meeting.MeetingAddress ?? '',
+      StartTime: getYMDHMDate(meeting.StartTime),
+      EndTime: getYMDHMDate(meeting.EndTime),
+      Person: form.MemberList.map(({ Name }) => Name).join('、'),
+    })
+    setPoster(meeting.ThemePic ?? '')
+    keepFromNow(form)
+    return found
+  }
+
+  const { item: filled, state } = useDetail<object>(async () => (guid ? load(guid) : restore()))
+
+  function setPoster(address: string, path = posterPath(address)) {
+    Object.assign(notice, { ThemePicFileUrl: address, ThemePicRelative: path })
+  }
+
+  async function chooseType() {
+    clearFocus()
+    const type = await win.pick(MEETING_TYPES, String(notice.MeetingType), '会议类型')
+    if (!type) return
+    Object.assign(notice, { MeetingType: type.value, TypeName: type.text })
+    setPoster(templateAddresses(type.templates)[0] ?? '', templatePath(type.templates[0]!))
+  }
+
+  function choosePoster() {
+    if (!notice.TypeName) return win.toast('请先选择会议类型')
+    win.open('kivo/party/shyk/shyk_mb', { typeId: notice.MeetingType })
+  }
+  win.on(getSelectMb, ({ src }) => setPoster(src))
+
+  const choosePeople = () => win.open('kivo/party/shyk/select_person', { personNames: form.MemberList })
+  win.on(personInfo, ({ shykMember, person, pushMember }) => {
+    Object.assign(form, { MemberList: shykMember, PushMember: pushMember })
+    notice.Person = person
+  })
+
+  const isBad = (text: string) => !text.trim() || hasMarkup(text)
+
+  const { run: publish } = useAction({
+    checks: () => [
+      [isBad(notice.ThemeTitle), '会议主题不能为空且不能含有特殊字符'],
+      [!notice.TypeName, '会议类型不能为空'],
+      [isBad(notice.MeetingAddress), '会议地点不能为空且不能含有特殊字符'],
+      [!notice.StartTime, '开始时间不能为空'],
+      [!notice.EndTime, '结束时间不能为空'],
+      [!form.MemberList.length, '参会人员不能为空'],
+    ],
+    waiting: '信息正在发布中...',
+    lookIn: '会议列表',
+    send() {
+      const { MeetingType, ThemeTitle, OrgName, MeetingAddress, StartTime, EndTime, ThemePicRelative } =
+        notice
+      return post(api.SHYK_NOTICE_PUBLISH, {
+        OrganizGloabId: getPartyMemberInfo()?.OrganizGloabId,
+        NoticeEntity: {
+          MeetingType,
+          ThemeTitle,
+          OrgName,
+          MeetingAddress: MeetingAddress.trim(),
+          MeetingStatus: FROM_PHONE,
+          StartTime,
+          EndTime,
+          ThemePic: ThemePicRelative,
+          Guid: guid,
+        },
+        MemberList: form.MemberList,
+      })
+    },
+    failed: failedWith(win),
+    done({ EntityT }) {
+      forget()
+      win.fire(ADMIN_TABS, getActiveList)
+      if (guid) win.fire(MEETING_DETAIL, 'refreshData')
+      else if (EntityT?.Guid) void sameToNotice(EntityT.Guid, notice.ThemeTitle, form.PushMember)
+      win.toast(guid ? '修改成功' : '发布成功')
+      win.leave()
+    },
+  })
+
+  return { notice, filled, state, chooseType, choosePoster, choosePeople, saveAndLeave, publish }
+}
