@@ -52,7 +52,10 @@ export function useMinutesForm(guid: string, isNew: boolean) {
   const { api, post, getDetail, getAttendList } = useMeetingCalls()
   const { uploadImg } = useUploads()
   const { forPoints } = usePointsTasks()
-  const { stored, keepFromNow, saveAndLeave, forget } = useWholeDraft<ShykSummaryDraft>(MINUTES_DRAFT + guid, () => win.fire(ADMIN_TABS, draftUpdateList, { guid }))
+  const { stored, keepFromNow, saveAndLeave, forget } = useWholeDraft<ShykSummaryDraft>(
+    MINUTES_DRAFT + guid,
+    () => win.fire(ADMIN_TABS, draftUpdateList, { guid }),
+  )
 
   const form: ShykSummaryDraft = reactive({ ShykPartyMeeting: minutesOf(guid, {}), ObserverList: '' })
   const minutes = form.ShykPartyMeeting

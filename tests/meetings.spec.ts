@@ -1,0 +1,503 @@
+import { readFile } from 'node:fs/promises'
+import type { Locator, Page } from '@playwright/test'
+import decodeQR from 'qr/decode.js'
+import type { control } from '../sandbox/control'
+import { RIVER } from '../sandbox/seed/branches'
+import { guid } from '../sandbox/seed/identifiers'
+import { expect, test } from './journey'
+import { ADMINISTRATOR, MEMBER, TEACHER } from './people'
+import { button, pressBack, shown, tap, toasted } from './screen'
+
+const HOUR = 3_600_000
+const SYSTEM_ERROR = '服务器异常，正在修复，您可能需要等待片刻'
+
+// The sandbox's meetings, by their place in its plan.
+const [SOON, IN_TWO_DAYS, JUST_OVER, LESSON, RUNNING, LESSON_OVER, ARCHIVED] = [0, 1, 2, 3, 8, 9, 11].map(
+  (order) => guid(`meeting ${RIVER} ${order}`),
+)
+
+const named = (page: Page, name: string) => shown(page, `kivo/party/shyk/${name}`)
+const detail = (page: Page) => named(page, 'shyk_detail')
+const card = (page: Page, title: string) => page.getByRole('listitem').filter({ hasText: title })
+const inside = (within: Locator, name: string) => within.getByRole('button', { name, exact: true })
+const press = (within: Locator, name: string) => inside(within, name).click()
+const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name })
+const stored = (page: Page, key: string) =>
+  page.evaluate((key) => localStorage.getItem(`cache:user_cache_${key}`), key)
+
+/** The fields of what was sent to an address, without the token. */
+async function sent(sandbox: ReturnType<typeof control>, path: string) {
+  const requests = await sandbox.requests(path)
+  return requests.map(({ fields }) => Object.fromEntries(fields.filter(([name]) => name !== 'Token')))
+}
+
+async function agree(page: Page, question: string) {
+  await expect(page.getByRole('alertdialog', { name: '墨如先锋提示' })).toContainText(question)
+  await tap(page, '确定')
+}
+
+async function pick(page: Page, field: string, ...options: string[]) {
+  await page.getByRole('button', { name: field }).click()
+  for (const name of options) await page.getByRole('option', { name, exact: true }).click()
+  await tap(page, '确定')
+}
+
+async function upload(page: Page, opener: () => Promise<void>, file: { name: string; buffer: Buffer }) {
+  const chooser = page.waitForEvent('filechooser')
+  await opener()
+  await (
+    await chooser
+  ).setFiles({ ...file, mimeType: file.name.endsWith('.png') ? 'image/png' : 'image/jpeg' })
+}
+
+async function readCode(picture: Locator) {
+  await expect(picture).toHaveAttribute('aria-busy', 'false')
+  const { data, side } = await picture.evaluate(async (image: HTMLImageElement) => {
+    await image.decode()
+    const side = image.naturalWidth
+    const pen = new OffscreenCanvas(side, side).getContext('2d')!
+    pen.drawImage(image, 0, 0)
+    return { side, data: [...pen.getImageData(0, 0, side, side).data] }
+  })
+  return decodeQR({ width: side, height: side, data: Uint8Array.from(data) })
+}
+
+test('a notice goes out with its people and poster; its draft and its push both outlast a failure', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  const morning = new Date(2026, 4, 9, 8, 0)
+  await sandbox.reset({ now: morning.getTime() })
+  await page.clock.setSystemTime(morning)
+  await signIn(ADMINISTRATOR)
+  await openPage('kivo/party/shyk/first_parent')
+  await tap(page, '发布会议')
+
+  await page.getByLabel('会议主题').fill('a<b>c')
+  await tap(page, '发布')
+  await toasted(page, '会议主题不能为空且不能含有特殊字符')
+  await page.getByLabel('会议主题').fill(' 商议夏收安排')
+  await tap(page, '会议封面')
+  await toasted(page, '请先选择会议类型')
+  await pick(page, '会议类型', '党小组会')
+  await tap(page, '更换模板')
+  await tap(page, '海报2')
+  await page.getByLabel('会议地点').fill('村'.repeat(35))
+  await toasted(page, '会议地点不能超过30个字符')
+  await pick(page, '开始时间', '10时', '00分')
+  await pick(page, '结束时间', '10时', '00分')
+  await toasted(page, '结束时间必须大于开始时间！')
+  await pick(page, '结束时间', '11时', '00分')
+
+  await page.getByRole('button', { name: '应参会人员' }).click()
+  await tap(page, '完成')
+  await toasted(page, '请选择参会人员')
+  await page.getByRole('checkbox', { name: '曾慧敏' }).check()
+  await page.getByPlaceholder('搜索姓名').fill('明辉')
+  await page.getByRole('checkbox', { name: '全选' }).check()
+  await tap(page, '完成')
+  await expect(named(page, 'select_person')).toHaveCount(0)
+  await pressBack(page)
+  await expect(named(page, 'shyk_notice_publish')).toHaveCount(0)
+
+  await page.reload()
+  await sandbox.fault('notice/push', { status: 500 })
+  await tap(page, '发布会议')
+  await expect(page.getByRole('button', { name: '应参会人员' })).toContainText('李明辉、曾慧敏')
+  await tap(page, '发布')
+  await toasted(page, '发布成功')
+  await expect(tab(page, '未开始')).toHaveText('未开始(5)')
+  await expect(card(page, '商议夏收安排')).toContainText('2026年5月9日 10:00-11:00')
+  expect(await sent(sandbox, 'v3/post/notice')).toMatchObject([
+    {
+      NoticeEntity: {
+        MeetingType: '102',
+        ThemeTitle: ' 商议夏收安排',
+        MeetingAddress: '村'.repeat(30),
+        MeetingStatus: 1,
+        StartTime: '2026-05-09 10:00',
+        ThemePic: expect.stringMatching(/^\/.*\/template\/shyk-mb4\.png$/),
+      },
+      MemberList: [
+        { GloabId: 'M5001', IsFlow: 0 },
+        { Name: '曾慧敏', IsFlow: 1 },
+      ],
+    },
+  ])
+  expect(await stored(page, 'shyk_notic_publish_draft_undefined')).toBeNull()
+  await expect.poll(() => sent(sandbox, 'notice/push')).toHaveLength(1)
+  expect(await stored(page, 'shykSameToNotice')).not.toContain('Token')
+
+  await sandbox.clearFaults()
+  await page.reload()
+  await expect.poll(() => stored(page, 'shykSameToNotice')).toBeNull()
+  const [, again, ...more] = await sent(sandbox, 'notice/push')
+  expect(more).toEqual([])
+  expect(again).toMatchObject({
+    ForeignType: 1,
+    UserList: [{ UserName: '李明辉' }, { UserGuid: '', UserName: '曾慧敏' }],
+  })
+})
+
+test('a notice is changed whole before the meeting, in title and place only once it runs', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
+  await expect(detail(page)).toContainText('参会人员15人')
+  await sandbox.fault('meeting/member/list', { status: 500, times: 1 })
+  await tap(page, '编辑')
+  await expect(page.getByText(SYSTEM_ERROR)).toBeVisible()
+  await tap(page, '重新加载')
+  await page.getByRole('button', { name: '应参会人员' }).click()
+  await expect(page.getByRole('checkbox', { name: '曾慧敏' })).not.toBeChecked()
+  await page.getByRole('checkbox', { name: '李明辉' }).uncheck()
+  await tap(page, '完成')
+  await tap(page, '发布')
+  await toasted(page, '修改成功')
+  await expect(detail(page)).toContainText('参会人员14人')
+
+  await openPage('kivo/party/shyk/shyk_detail', { guid: RUNNING })
+  await tap(page, '编辑')
+  await page.getByLabel('会议主题').fill('部署防火巡查')
+  for (const name of ['会议类型', '开始时间', '结束时间', '应参会人员'])
+    await expect(page.getByRole('button', { name })).toBeDisabled()
+  await expect(page.getByText('更换模板')).toHaveCount(0)
+  await tap(page, '发布')
+  await expect(detail(page).getByRole('heading', { name: '部署防火巡查' })).toBeVisible()
+  const { MemberList } = (await sent(sandbox, 'v3/post/notice'))[1] as { MemberList: object[] }
+  expect(Object.keys(MemberList[4]!).sort()).toEqual(['GloabId', 'HeadImages', 'IsOld', 'Name'])
+  expect(await sent(sandbox, 'notice/push')).toEqual([])
+})
+
+test('a member asks for leave; it is refused once and granted the second time', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  const title = '讨论困难家庭帮扶名单'
+  await signIn(MEMBER)
+  await openPage('kivo/party/shyk/my_shyk_first_parent')
+  await press(card(page, title), '请假')
+  await tap(page, '提交')
+  await toasted(page, '请假类型不能为空！')
+  await pick(page, '请假类型', '病假')
+  await page.getByLabel('请假事由', { exact: true }).fill('病'.repeat(501))
+  await toasted(page, '请假事由长度不能大于500个字符')
+  await sandbox.fault('apply/leave', { status: 500, times: 1 })
+  await tap(page, '提交')
+  await toasted(page, '网络出错，提交请假申请失败')
+  await tap(page, '提交')
+  await toasted(page, '提交请假申请成功')
+  await expect(card(page, title)).toContainText('待审核')
+  await expect(inside(card(page, title), '请假')).toHaveCount(0)
+  expect((await sent(sandbox, 'apply/leave'))[1]).toEqual({
+    Guid: IN_TWO_DAYS,
+    Reason: '病'.repeat(500),
+    LeaveType: '2',
+  })
+  expect((await sent(sandbox, 'myself/notice/list')).filter(({ PageIndex }) => PageIndex === 1)).toHaveLength(
+    1,
+  )
+
+  async function answer(label: string) {
+    await signIn(ADMINISTRATOR)
+    await openPage('kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
+    await tab(page, '请假').click()
+    await expect(card(page, '李明辉')).toContainText('请假类型: 病假')
+    await press(card(page, '李明辉'), label)
+    await agree(page, `是否${label}该请假申请？`)
+  }
+  await answer('拒绝')
+  await expect(page.getByRole('heading', { name: '请假: 1人' })).toBeVisible()
+  await tap(page, '未签到 93.3% 14人')
+  await expect(card(page, '李明辉')).toContainText('未签到')
+
+  await signIn(MEMBER)
+  await openPage('kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
+  await tap(page, '请假')
+  await pick(page, '请假类型', '病假')
+  await page.getByLabel('请假事由', { exact: true }).fill('已附病历')
+  await tap(page, '提交')
+  await expect(detail(page).getByRole('status')).toHaveText('待审核')
+  await tab(page, '请假').click()
+  await expect(button(page, '同意')).toHaveCount(0)
+
+  await answer('同意')
+  await expect(card(page, '李明辉')).toContainText('已同意')
+  await expect(page.getByRole('heading', { name: '请假: 2人' })).toBeVisible()
+  expect((await sent(sandbox, 'audit/leave')).map(({ IsAudit }) => IsAudit)).toEqual([-1, 1])
+})
+
+test('people sign in by the code that an administrator shows, and she signs in for an old member', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+  baseURL,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('kivo/party/shyk/shyk_detail', { guid: SOON })
+  await sandbox.fault('v3/post/sign', { reply: { StateCode: 200, StateInfo: '不在签到时间内' }, times: 1 })
+  await tap(page, '我要签到')
+  await toasted(page, '不在签到时间内')
+  await tap(page, '我要签到')
+  await page.getByRole('alertdialog', { name: '签到成功' }).getByRole('button').click()
+  await expect(detail(page).getByRole('status')).toHaveText('已签到')
+  await expect(button(page, '我要签到')).toHaveCount(0)
+  await press(card(page, '张国强(老年党员)'), '代签')
+  await page.getByRole('alertdialog', { name: '代签成功' }).getByRole('button').click()
+  await expect(button(page, '已签到 13.3% 2人')).toBeVisible()
+  expect(await sent(sandbox, 'supplement/sign')).toMatchObject([{ GloabId: 'M5006', SignFlag: '3' }])
+  expect(await sent(sandbox, 'earn/integral')).toMatchObject([{ TaskCode: 'task_005' }])
+
+  await tap(page, '签到二维码')
+  const site = `${new URL(baseURL!).origin}/sandbox`
+  expect(await readCode(named(page, 'detail_qrcode').getByRole('img'))).toBe(
+    `${site}/scan/#/moru?NoDecode&1004&${SOON}&${encodeURIComponent(`${site}/party-branch-own`)}`,
+  )
+  const download = page.waitForEvent('download')
+  await tap(page, '保存至相册')
+  const saved = {
+    name: (await download).suggestedFilename(),
+    buffer: await readFile(await (await download).path()),
+  }
+  expect(saved.name).toBe('shyk_detail_qrcode.png')
+  await pressBack(page)
+  await expect(named(page, 'detail_qrcode')).toHaveCount(0)
+  await expect(detail(page)).toBeVisible()
+
+  await signIn(MEMBER)
+  await openPage('public/scan_scan')
+  await upload(page, () => page.getByRole('button', { name: /相册/ }).click(), saved)
+  await expect(page.locator('iframe').contentFrame().getByText('签到成功')).toBeVisible()
+  expect(await sent(sandbox, 'shyk/v1/post/sign')).toEqual([])
+  await openPage('kivo/party/shyk/shyk_detail', { guid: SOON })
+  await expect(detail(page).getByRole('status')).toHaveText('已签到')
+  await expect(page.getByText('签到二维码')).toHaveCount(0)
+})
+
+test('minutes go from a draft to the archive, where nobody changes them', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  const title = '我为群众办实事'
+  await signIn(ADMINISTRATOR)
+  await openPage('kivo/party/shyk/first_parent', { isIndex: 1 })
+  await expect(tab(page, '未发纪要(3)')).toHaveAttribute('aria-selected', 'true')
+
+  // A form that never came to be filled leaves no draft.
+  await sandbox.fault('notice/detail', { status: 500, times: 1 })
+  await press(card(page, title), '发纪要')
+  await expect(page.getByText(SYSTEM_ERROR)).toBeVisible()
+  await pressBack(page)
+  await press(card(page, title), '发纪要')
+  await tap(page, '发布')
+  await toasted(page, '党小组名称不能为空')
+  await page.getByLabel('小组名称').fill('第二党小组')
+  await page.getByLabel('小组组长').fill('马春花')
+  await page.getByLabel('列席人员').fill(' 高建平  陈思雨 ')
+  await page.getByRole('textbox', { name: '会议主要内容' }).fill('   ')
+  await tap(page, '发布')
+  await toasted(page, '会议内容不能为空')
+  await page.getByRole('textbox', { name: '会议主要内容' }).fill('交流了六件实事')
+  await page.getByRole('textbox', { name: '会议决定' }).fill('月底前办完')
+  await tap(page, '发布')
+  await toasted(page, '现场照片不能为空')
+  await tap(page, '添加图片')
+  await upload(page, () => tap(page, '拍照'), {
+    name: 'room.jpg',
+    buffer: await readFile('sandbox/pictures/room-1.jpg'),
+  })
+  await expect(button(page, '查看图片1')).toBeVisible()
+  await tap(page, '存为草稿')
+  await toasted(page, '保存草稿成功')
+
+  await press(card(page, title), '纪要草稿')
+  await expect(button(page, '查看图片1')).toBeVisible()
+  expect(await sent(sandbox, 'notice/detail')).toHaveLength(2)
+  await tap(page, '发布')
+  await toasted(page, '发布成功')
+  await tab(page, '已完成(6)').click()
+  expect(await sent(sandbox, 'meetingsummary')).toMatchObject([
+    {
+      ShykPartyMeeting: {
+        NoticeGuid: JUST_OVER,
+        GroupLeader: '马春花',
+        MeetingScope: '1',
+        FileList: [{ FileType: '102' }],
+      },
+      ShykObserverList: [{ Observer: '高建平' }, { Observer: '陈思雨' }],
+    },
+  ])
+  expect(await stored(page, `shyk_summary_draft_${JUST_OVER}`)).toBeNull()
+
+  await card(page, title).getByRole('heading').click()
+  await expect(detail(page)).toContainText('交流了六件实事')
+  await press(detail(page), '编辑')
+  await expect(page.getByLabel('列席人员')).toHaveValue('高建平 陈思雨')
+  await page.getByRole('textbox', { name: '会议决定' }).fill('下周办完')
+  await tap(page, '发布')
+  await toasted(page, '修改成功')
+  await tab(page, '会议决定').click()
+  await expect(detail(page)).toContainText('下周办完')
+
+  await sandbox.clock(Date.now() + 61 * 24 * HOUR)
+  await openPage('kivo/party/shyk/shyk_detail', { guid: JUST_OVER })
+  await tab(page, '签到情况').click()
+  await expect(detail(page)).toContainText('高建平、陈思雨')
+  await expect(page.getByRole('button', { name: /^(编辑|删除|发纪要)$/ })).toHaveCount(0)
+})
+
+test('counts and cards of all tabs follow a filter, a deletion and a restoration', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  const counts = (...numbers: number[]) =>
+    expect(page.getByRole('tab')).toHaveText(
+      ['全部', '未开始', '未发纪要', '已完成'].map((label, place) => `${label}(${numbers[place]})`),
+    )
+  await signIn(ADMINISTRATOR)
+  await page.evaluate(() => localStorage.setItem('local:CURRENT_SHYK_TYPE', '101'))
+  await openPage('kivo/party/shyk/first_parent')
+  await counts(12, 4, 3, 5)
+
+  await tab(page, '未开始').click()
+  await sandbox.fault('delete/notice', { reply: { StateCode: 400, StateInfo: '不行' }, times: 1 })
+  for (const outcome of ['删除失败，请稍后再试', '删除成功']) {
+    await press(card(page, '帮扶名单'), '删除')
+    await agree(page, '是否确定删除?')
+    await toasted(page, outcome)
+  }
+  await counts(11, 3, 3, 5)
+  await tab(page, '全部').click()
+  await expect(card(page, '帮扶名单')).toHaveCount(0)
+  await card(page, '农业生产政策').getByRole('heading').click()
+  await press(detail(page), '删除')
+  await agree(page, '是否确定删除?')
+  await counts(10, 2, 3, 5)
+
+  await tap(page, '全部')
+  await page.getByRole('menuitem', { name: '党课' }).click()
+  await counts(3, 1, 1, 1)
+  await tab(page, '已完成').click()
+  await expect(page.getByRole('heading', { level: 2 })).toHaveText(['党课：从身边小事做起'])
+
+  await openPage('kivo/party/shyk/shyk_hsz_parent')
+  await expect(card(page, '秋收互助')).toContainText('删除时间超过30天')
+  await press(card(page, '帮扶名单'), '恢复')
+  await agree(page, '是否确定恢复?')
+  await toasted(page, '恢复成功')
+  await expect(card(page, '帮扶名单')).toHaveCount(0)
+  await openPage('kivo/party/shyk/first_parent')
+  await counts(11, 3, 3, 5)
+})
+
+test("a member's likes and requests show in every tab, and the phone's clock decides nothing", async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  const lesson = card(page, '从身边小事做起')
+  const like = inside(lesson, '点赞')
+  await signIn(MEMBER)
+  await page.clock.setSystemTime(Date.now() + 48 * HOUR)
+  await openPage('kivo/party/shyk/party_first_parent')
+  await expect(card(page, '农业生产政策').getByRole('button')).toHaveText([/农业/, '请假'])
+  await expect(card(page, '冬季防火').getByRole('button')).toHaveCount(1)
+
+  await tab(page, '党课(3)').click()
+  await like.click()
+  await expect(like).toHaveText('5')
+  await press(lesson, '补签')
+  await page.getByLabel('补签原因', { exact: true }).fill(' 忘带手机 ')
+  await tap(page, '提交')
+  await toasted(page, '提交补签申请成功')
+  await tab(page, '全部').click()
+  await expect(like).toHaveAttribute('aria-pressed', 'true')
+  await expect(inside(lesson, '补签')).toHaveCount(0)
+
+  await lesson.getByRole('heading').click()
+  await expect(detail(page).getByRole('tab')).toHaveText(['会议内容', '现场照片', '签到情况'])
+  await press(detail(page), '点赞')
+  await expect(inside(detail(page), '点赞')).toHaveText('4')
+  await pressBack(page)
+  await expect(like).toHaveText('4')
+  await expect(lesson.getByRole('img', { name: '浏览40次' })).toBeVisible()
+  expect((await sent(sandbox, 'post/likes')).map(({ OpTypeId }) => OpTypeId)).toEqual([0, 1])
+  expect(await sent(sandbox, 'earn/integral')).toMatchObject([{ TaskCode: 'task_004' }])
+  expect(await sent(sandbox, 'apply/leave')).toEqual([{ Guid: LESSON, Reason: '忘带手机', LeaveType: -1 }])
+})
+
+test('the detail offers only what its reader may do, and removes the message of a meeting that is gone', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  const offered = page.getByRole('button', { name: /^(编辑|删除|发纪要|点赞|代签|签到二维码)$/ })
+  await signIn(ADMINISTRATOR)
+  for (const extras of [
+    { guid: LESSON, wapResource: 'wap' },
+    { guid: RUNNING, isMyshyk: true },
+  ]) {
+    await openPage('kivo/party/shyk/shyk_detail', extras)
+    await expect(detail(page)).toContainText('应参会人数:15人')
+    await expect(offered).toHaveCount(0)
+  }
+
+  const EntityT = {
+    ThemeTitle: '无纪要',
+    MeetingType: 104,
+    MeetingStatus: 3,
+    IsPostMeeting: false,
+    IsArchive: 0,
+    LectureType: 5,
+  }
+  await sandbox.fault('notice/detail', { reply: { StateCode: '200', EntityT }, times: 1 })
+  await openPage('kivo/party/shyk/shyk_detail', { guid: LESSON_OVER })
+  await expect(detail(page)).toContainText('暂无会议内容')
+  await expect(detail(page)).toContainText('党课形式:其他')
+  await expect(offered).toHaveText(['删除', '编辑', '0', '发纪要'])
+
+  for (const noticeGuid of ['', 'message-1']) {
+    await openPage('kivo/party/shyk/shyk_detail', { guid: 'gone', noticeGuid })
+    await expect(page.getByText('会议通知记录不存在')).toBeVisible()
+  }
+  expect(await sent(sandbox, 'center/remove')).toEqual([{ UserId: 'M5005', MessageId: ['message-1'] }])
+
+  await signIn(TEACHER)
+  await openPage('kivo/party/shyk/shyk_detail', { guid: ARCHIVED })
+  await expect(page.getByText('无权访问其他支部的数据')).toBeVisible()
+})
+
+test('a member comments, and deletes only their own comment', async ({ page, signIn, openPage, sandbox }) => {
+  await signIn(MEMBER)
+  await openPage('kivo/party/shyk/shyk_comment_parent', { guid: LESSON })
+  await page.getByLabel('评论').fill('  ')
+  await tap(page, '发布')
+  await toasted(page, '评论内容不能为空')
+  await page.getByLabel('评论').fill(' 讲得实在')
+  await tap(page, '发布')
+  await expect(page.getByRole('listitem')).toHaveCount(3)
+  await expect(page.getByLabel('评论')).toHaveValue('')
+  await tap(page, '删除')
+  await agree(page, '是否确定删除?')
+  await expect(page.getByRole('listitem')).toHaveCount(2)
+  await expect(button(page, '删除')).toHaveCount(0)
+  expect(await sent(sandbox, 'put/discuss')).toEqual([
+    { NoticeGuid: LESSON, DiscussDesc: ' 讲得实在', FileEntityList: [] },
+  ])
+  expect(await sent(sandbox, 'earn/integral')).toMatchObject([{ TaskCode: 'task_002' }])
+})
