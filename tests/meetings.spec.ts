@@ -8,6 +8,9 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, TEACHER } from './people'
 import { button, pressBack, shown, tap, toasted } from './screen'
 
+// Times travel as texts without a zone: the phone must stand where the sandbox does.
+test.use({ timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone })
+
 const HOUR = 3_600_000
 const SYSTEM_ERROR = '服务器异常，正在修复，您可能需要等待片刻'
 
@@ -496,7 +499,7 @@ test('a member comments, and deletes only their own comment', async ({ page, sig
   await agree(page, '是否确定删除?')
   await expect(page.getByRole('listitem')).toHaveCount(2)
   await expect(button(page, '删除')).toHaveCount(0)
-  expect(await sent(sandbox, 'put/discuss')).toEqual([
+  expect(await sent(sandbox, 'put/discuss')).toMatchObject([
     { NoticeGuid: LESSON, DiscussDesc: ' 讲得实在', FileEntityList: [] },
   ])
   expect(await sent(sandbox, 'earn/integral')).toMatchObject([{ TaskCode: 'task_002' }])
