@@ -2,16 +2,18 @@ import { Refusal, type Call, type Routes } from '../frame/call'
 import { escapeHtml, htmlPage } from '../frame/html'
 import { isMember } from '../frame/rights'
 import { signInToMeeting } from '../party-branch/meeting-attendance'
+import { signInToThemeDay } from '../party-branch/theme-day-attendance'
 import { personByToken } from '../seed/people'
 
-/** Whoever scans a meeting's code is signed in to it. */
+/** Whoever scans the code of a meeting or a theme day is signed in to it. */
 function outcomeOf(call: Call, text: string) {
-  const [, meeting] = /\?NoDecode&1004&([^&]+)&[^&]*$/.exec(text) ?? []
-  if (!meeting) return text
+  const [, guid, themeDay] = /\?NoDecode&1004&([^&]+)&[^&]*(&2)?$/.exec(text) ?? []
+  if (!guid) return text
   const me = personByToken(call.world, call.text('oldToken'))
   if (!me || !isMember(me)) return '请以党员身份登录后再扫码'
   try {
-    signInToMeeting(call, meeting, me)
+    const signIn = themeDay ? signInToThemeDay : signInToMeeting
+    signIn(call, guid, me)
     return '签到成功'
   } catch (error) {
     if (error instanceof Refusal) return error.info

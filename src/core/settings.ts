@@ -26,6 +26,8 @@ export interface Settings {
     IM_INDEX_URL: string
     MORU_WAP_URL: string
     QRCODE_PR_BF: string
+    /** The site that shows a shared theme day. */
+    ZTDR_SHARE_URL: string
     KIVO_WEB_URL: string
     KIVO_API_URL: string
     KIVO_FAQ_API_URL: string

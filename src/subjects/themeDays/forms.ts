@@ -1,0 +1,34 @@
+import type { Checks } from '@/components/action'
+import { pickMonth } from '@/components/month'
+import { hasMarkup } from '@/core/checks'
+import { clearFocus } from '@/runtime/keyboard'
+import { type PageWindow, useWindow } from '@/runtime/window'
+
+// What the forms of plan, notice and summary share.
+
+export const PUBLISHING = '信息正在发布中...'
+
+export const publishedText = (editing: boolean) => (editing ? '修改成功' : '发布成功')
+
+/** A line is refused when it is empty, or holds what could be a tag. */
+export const lineCheck = (name: string, text: string): Checks[number] => [
+  !text || hasMarkup(text),
+  `${name}不能为空且不能含有特殊字符`,
+]
+
+/** A month of this year or the next, as yyyy-MM. */
+export function pickPlanMonth(win: PageWindow, shown: string) {
+  clearFocus()
+  const year = new Date().getFullYear()
+  return pickMonth(win, shown, { from: `${year}-01`, to: `${year + 1}-12` })
+}
+
+/** Back asks before it drops what no draft keeps. Answers with the function that takes the present state as saved. */
+export function useUnsaved(entered: () => unknown) {
+  const win = useWindow()
+  let saved = JSON.stringify(entered())
+  win.onBack(async () => {
+    if (JSON.stringify(entered()) === saved || (await win.confirm('内容尚未发布，确定退出吗？'))) win.leave()
+  })
+  return () => void (saved = JSON.stringify(entered()))
+}

@@ -1,0 +1,41 @@
+import { usePagedList } from '@/components/pagedList'
+import { SURE_TO_DELETE } from '@/core/dialogs'
+import type { Address } from '@/runtime/address'
+import type { StateReply } from '@/core/replies'
+import { useWindow } from '@/runtime/window'
+import { PageSize, pageOf, useThemeDayAction, useThemeDayService } from './requests'
+
+interface Filter {
+  OrganizCode: string
+  IsMyorganiz: 0 | 1
+  /** 0 all, 1 notices, 2 meetings. */
+  ThemeType: 0 | 1 | 2
+  IsToday?: 0 | 1
+}
+
+/** Each visit to a theme day reloads its list for the number of views: the reader keeps their place. */
+export const STAYS_IN_PLACE = { keepsPages: true }
+
+export function useThemeDays(filter: Filter) {
+  const { getWrapped, Token, ZTDR_LIST } = useThemeDayService()
+  return usePagedList(
+    async (PageIndex) =>
+      pageOf(await getWrapped(ZTDR_LIST, { Token, ...filter, Keyword: '', PageIndex, PageSize })),
+    STAYS_IN_PLACE,
+  )
+}
+
+/** What deleting a theme day and a plan have in common. */
+export function useRemoval(address: Address<StateReply>, removed: (Guid: string) => unknown) {
+  const win = useWindow()
+  const { postJson, Token } = useThemeDayService()
+  return useThemeDayAction({
+    confirm: SURE_TO_DELETE,
+    waiting: '删除中...',
+    send: (Guid: string) => postJson(address, { Token, Guid }),
+    done(_reply, Guid) {
+      win.toast('删除成功！')
+      void removed(Guid)
+    },
+  }).run
+}

@@ -1,0 +1,121 @@
+import { reactive } from 'vue'
+import { getYMDHMDate } from '@/core/dates'
+import { formateDateYYYYMtoYYYYMM } from '@/core/months'
+import { entityOf, rowsOf } from '@/core/replies'
+import { plainText } from '@/core/texts'
+import { useWindow } from '@/runtime/window'
+import { type NoticePushUser, useNoticePush } from '@/subjects/notices/push'
+import { personInfo, planInfo, postNotice } from './events'
+import { PUBLISHING, lineCheck, pickPlanMonth, publishedText, useUnsaved } from './forms'
+import { usePoster } from './pictures'
+import type { ZtdrActivity, ZtdrParticipant } from './records'
+import { useThemeDayAction, useThemeDayService } from './requests'
+import { refreshOwnLists } from './windows'
+
+/** Publishes a notice, or changes the given one. */
+export function useNoticeForm(item?: ZtdrActivity) {
+  const win = useWindow()
+  const { getWrapped, postJson, Token, ...api } = useThemeDayService()
+  const { sameToNotice } = useNoticePush('themeDay')
+  const poster = usePoster(0)
+  const form = reactive({
+    planTime: formateDateYYYYMtoYYYYMM(item?.PlanTime ?? ''),
+    planGuid: '',
+    themeTitle: item?.ThemeTitle ?? '',
+    meetingAddress: item?.Address ?? '',
+    host: item?.HostUserName ?? '',
+    start_date: '',
+    end_date: '',
+    content: '',
+    member: [] as ZtdrParticipant[],
+  })
+  let pushMember: NoticePushUser[] = []
+
+  function take(day: ZtdrActivity) {
+    form.start_date = getYMDHMDate(day.StartTime)
+    form.end_date = getYMDHMDate(day.EndTime)
+    form.content = day.Themedesc ?? ''
+    poster.take(day.ThemeImg)
+  }
+
+  if (item) take(item)
+  const entered = () => JSON.stringify([form, poster.path])
+  const asSaved = useUnsaved(entered)
+
+  /** A list's row may be shortened or old. What the user has changed meanwhile stays. */
+  async function complete(Guid: string) {
+    const before = entered()
+    const [people, notice] = await Promise.all([
+      getWrapped(api.ZTDR_PERSON_LIST, { Token, Guid, PageIndex: 1, PageSize: 1000 }),
+      getWrapped(api.ZTDR_NOTICE_DETAIL, { Token, Guid }),
+    ])
+    const untouched = entered() === before
+    const day = notice.ok && entityOf(notice.body)
+    if (people.ok && !form.member.length) form.member = rowsOf(people.body)
+    if (!untouched) return
+    if (day) take(day)
+    asSaved()
+  }
+  if (item) void complete(item.Guid)
+
+  win.on(planInfo, ({ item: plan }) => {
+    if (!plan) return
+    form.planTime = plan.PlanTime ?? ''
+    form.planGuid = plan.Guid ?? ''
+    form.themeTitle = plan.ThemeTitle ?? ''
+    form.meetingAddress = plan.ActivePlace ?? ''
+    form.host = plan.HostUserName ?? ''
+    form.content = plan.PlanDesc ?? ''
+  })
+  win.on(personInfo, (chosen) => {
+    form.member = chosen.member
+    pushMember = chosen.pushMember
+  })
+
+  /** A month picked by hand unlinks the plan. */
+  async function chooseMonth() {
+    const month = await pickPlanMonth(win, form.planTime)
+    if (month) Object.assign(form, { planTime: formateDateYYYYMtoYYYYMM(month), planGuid: '' })
+  }
+
+  const { run } = useThemeDayAction({
+    checks: () => [
+      [!form.planTime, '请选择相关联的计划时间'],
+      lineCheck('活动主题', form.themeTitle.trim()),
+      lineCheck('会议地点', form.meetingAddress),
+      lineCheck('主持人', form.host),
+      [!form.start_date, '开始时间不能为空'],
+      [!form.end_date, '结束时间不能为空'],
+      [!form.member.length, '参会人员不能为空'],
+      [!plainText(form.content), '活动内容不能为空'],
+    ],
+    waiting: PUBLISHING,
+    lookIn: '本支部主题党日',
+    send: () =>
+      postJson(item ? api.ZTDR_NOTICE_UPDATE : api.ZTDR_NOTICE_PUBLISH, {
+        Token,
+        PlanGuid: form.planGuid,
+        PlanTime: form.planTime,
+        ThemeTitle: form.themeTitle,
+        Themedesc: form.content,
+        HostUserName: form.host,
+        AttendUserCount: form.member.length,
+        StartTime: form.start_date,
+        EndTime: form.end_date,
+        AddressEntity: { ActivityPlace: form.meetingAddress },
+        SignList: form.member,
+        ThemeImg: poster.path,
+        Guid: item?.Guid,
+      }),
+    done({ EntityT }) {
+      refreshOwnLists(win)
+      if (item) win.fire('party/ztdr/plan_detail', 'refreshData')
+      else if (EntityT?.Guid) void sameToNotice(EntityT.Guid, form.themeTitle, pushMember, form.content)
+      win.toast(publishedText(!!item))
+      win.leave()
+    },
+  })
+  win.on(postNotice, () => run())
+
+  return { form, poster, chooseMonth }
+}

@@ -1,0 +1,58 @@
+import { reactive } from 'vue'
+import { PhotoSizeTiers } from '@/components/publish/photoSizes'
+import { sendPictures } from '@/components/publish/pictures'
+import { posterPath } from '@/core/posters'
+import { type Upload, useUploads } from '@/core/uploads'
+import { pickPictures, takePicture } from '@/runtime/gallery'
+import { refused } from '@/runtime/outcome'
+import type { Compression } from '@/runtime/pictures'
+import { useWindow } from '@/runtime/window'
+import { getThemeUrl } from './events'
+
+/** A file below one mebibyte keeps its size and quality. */
+export const bySize = (bytes: number): Compression =>
+  bytes < 1024 * 1024 ? { scale: 1, quality: 100, asJpeg: true } : PhotoSizeTiers(bytes)
+
+/** How posters and photos of theme days are sent. */
+export function usePictureRules() {
+  const { uploadImg } = useUploads()
+  const upload: Upload = async (file) => {
+    const sent = await uploadImg(file, `${Date.now()}.jpg`)
+    // Without a reason of its own the usual text is shown.
+    return sent.ok ? { ok: true, entity: { ...sent.entity, FileType: '' } } : refused('')
+  }
+  return { upload, compression: bySize }
+}
+
+/** A form's poster: pages show its `address`, requests carry its `path`. `type` tells the templates whom to answer. */
+export function usePoster(type: 0 | 1) {
+  const win = useWindow()
+  const rules = usePictureRules()
+  const poster = reactive({ address: '', path: '', take, choose })
+  win.on(getThemeUrl, ({ src }) => take(src))
+
+  function take(address?: string) {
+    if (address) Object.assign(poster, { address, path: posterPath(address) })
+  }
+
+  const send = (paths: string[]) =>
+    sendPictures(win, paths, rules, ({ FileUrl, RelativeUrl }) =>
+      Object.assign(poster, { address: FileUrl, path: RelativeUrl }),
+    )
+
+  function choose() {
+    return win.menu({
+      海报模板: () => win.open('party/ztdr/ztdr_muban', { type }),
+      async 拍照() {
+        const shot = await win.mine(takePicture())
+        if (shot.ok) await send([shot.path])
+      },
+      async 相册() {
+        const picked = await pickPictures(win, { limit: 1, onLimit: () => win.alert('只能选择1张主题图片') })
+        if (picked.ok) await send(picked.paths)
+      },
+    })
+  }
+
+  return poster
+}
