@@ -1,15 +1,18 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
+import { atRest, button, pressBack, shown, tap, toasted } from './screen'
 
 const FOLDER = 'party/party_v2/train'
 const CLASS = '全省基层党务骨干示范培训班'
 
 async function pickTime(page: Page, field: string, hour: string, minute: string) {
   await page.getByRole('button', { name: field }).click()
-  await page.getByRole('option', { name: `${hour}时` }).click()
-  await page.getByRole('option', { name: `${minute}分` }).click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await atRest(page)
+  // Without scrolling to it: that would choose another row.
+  for (const name of [`${hour}时`, `${minute}分`])
+    await page.getByRole('option', { name }).dispatchEvent('click')
   await tap(page, '确定')
 }
 
