@@ -1,9 +1,9 @@
 import { readFile } from 'node:fs/promises'
 import type { Locator, Page } from '@playwright/test'
-import decodeQR from 'qr/decode.js'
 import type { control } from '../sandbox/control'
 import { RIVER } from '../sandbox/seed/branches'
 import { guid } from '../sandbox/seed/identifiers'
+import { readCode } from './codes'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, TEACHER } from './people'
 import { button, pressBack, shown, tap, toasted } from './screen'
@@ -51,18 +51,6 @@ async function upload(page: Page, opener: () => Promise<void>, file: { name: str
   await (
     await chooser
   ).setFiles({ ...file, mimeType: file.name.endsWith('.png') ? 'image/png' : 'image/jpeg' })
-}
-
-async function readCode(picture: Locator) {
-  await expect(picture).toHaveAttribute('aria-busy', 'false')
-  const { data, side } = await picture.evaluate(async (image: HTMLImageElement) => {
-    await image.decode()
-    const side = image.naturalWidth
-    const pen = new OffscreenCanvas(side, side).getContext('2d')!
-    pen.drawImage(image, 0, 0)
-    return { side, data: [...pen.getImageData(0, 0, side, side).data] }
-  })
-  return decodeQR({ width: side, height: side, data: Uint8Array.from(data) })
 }
 
 test('a notice goes out with its people and poster; its draft and its push both outlast a failure', async ({

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import type { control } from '../sandbox/control'
 import { guid } from '../sandbox/seed/identifiers'
+import { readCode } from './codes'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { button, pressBack, shown, tap, toasted } from './screen'
@@ -70,6 +71,11 @@ test('a theme day goes from its plan to its summary, and what got lost on the wa
   await page.getByRole('textbox', { name: '活动计划' }).fill('慰问环卫工人')
   await publish(page, 'ztdr_plan_publish_parent', '发布成功')
   await expect(item(plans, '夏日送清凉')).toContainText('时间 : 2027年07月未开始')
+  await press(item(plans, '夏日送清凉'), '编辑')
+  await page.getByLabel('主持人').fill('王秀兰')
+  await publish(page, 'ztdr_plan_publish_parent', '修改成功')
+  expect(await sent(sandbox, 'plan/edite')).toMatchObject([{ PlanTime: '2027-07', HostUserName: '王秀兰' }])
+  await expect(view(page, 'ztdr_plan_publish_parent')).toHaveCount(0)
   await pressBack(page)
 
   const days = view(page, 'my_branch_ztdr_list')
@@ -177,7 +183,10 @@ test('an administrator signs in, grants leave and signs for others; both lists a
   await expect(button(page, '我要签到')).toHaveCount(0)
 
   await tap(page, '签到二维码')
-  await expect(button(page, '保存至相册')).toBeVisible()
+  const site = `${new URL(page.url()).origin}/sandbox`
+  expect(await readCode(view(page, 'detail_qrcode').getByRole('img'))).toBe(
+    `${site}/scan/#/moru?NoDecode&1004&${RUNNING}&${encodeURIComponent(`${site}/party-branch-own`)}&2`,
+  )
   await pressBack(page)
   await tap(page, '查看更多')
   const tabs = page.getByRole('tab')
@@ -351,4 +360,15 @@ test('a member comments, and can delete only what they wrote', async ({ page, si
   await tap(page, '删除')
   await agree(page)
   await expect(page.getByRole('listitem')).toHaveText([/下次还参加/])
+})
+
+test('a summary is shared as a link to the share site', async ({ page, signIn, openPage }) => {
+  await signIn(MEMBER)
+  await page.addInitScript(() => (navigator.share = async ({ url = '' } = {}) => void (document.title = url)))
+  await openPage('party/ztdr/ztdr_detail', { guid: SUMMED_UP })
+  await tap(page, '分享')
+  await tap(page, '微信好友')
+  await expect(page).toHaveTitle(
+    RegExp(`/share-site/share/ztdr/detail.html.guid=${SUMMED_UP}&region=360800$`),
+  )
 })
