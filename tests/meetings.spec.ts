@@ -166,6 +166,28 @@ test('a notice is changed whole before the meeting, in title and place only once
   expect(await sent(sandbox, 'notice/push')).toEqual([])
 })
 
+test('the chooser ticks no namesake, and late guests undo nothing that the user did', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  await signIn(ADMINISTRATOR)
+  let letGuestsCome = () => {}
+  const held = new Promise<void>((resolve) => (letGuestsCome = resolve))
+  await page.route('**/inflow/list*', (route) => held.then(() => route.continue()))
+  const personNames = [
+    { GloabId: 'M5001', Name: '李明辉' },
+    { GloabId: 'elsewhere', Name: '张国强' },
+    { GloabId: '', Name: '曾慧敏' },
+  ]
+  await openPage('kivo/party/shyk/select_person', { personNames })
+  const ticked = page.getByRole('checkbox', { checked: true })
+  await expect(ticked).toHaveAccessibleName('李明辉')
+  await page.getByRole('checkbox', { name: '李明辉' }).uncheck()
+  letGuestsCome()
+  await expect(ticked).toHaveAccessibleName('曾慧敏')
+})
+
 test('a member asks for leave; it is refused once and granted the second time', async ({
   page,
   signIn,
@@ -449,6 +471,7 @@ test('the detail offers only what its reader may do, and removes the message of 
   }
 
   const EntityT = {
+    Guid: LESSON_OVER,
     ThemeTitle: '无纪要',
     MeetingType: 104,
     MeetingStatus: 3,

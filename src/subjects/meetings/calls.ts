@@ -30,7 +30,8 @@ export function useMeetingCalls() {
     if (!answer.ok) return UNREACHABLE
     const { StateInfo, SystemTime } = answer.body
     const placeholder = (!succeeded(answer.body) && StateInfo) || undefined
-    return { item: entityOf(answer.body), now: Number(SystemTime) || 0, placeholder }
+    const meeting = entityOf(answer.body)
+    return { item: meeting?.Guid ? meeting : undefined, now: Number(SystemTime) || 0, placeholder }
   }
 
   /** Their names; nothing when the service doesn't tell. */

@@ -1,4 +1,5 @@
 import { type FormRules, useForm } from '@/components/form'
+import { hasMarkup } from '@/core/checks'
 import { LOADING } from '@/core/messages'
 import type { Coded } from '@/core/replies'
 import type { Address } from '@/runtime/address'
@@ -20,8 +21,6 @@ interface PublishRules<Fields> extends Pick<FormRules<Fields, Coded>, 'fields' |
   failure: string
   home?: Home
 }
-
-const TAG = /<.*>/s
 
 export const isPositive = (text: string) => Number(text) > 0 && Number.isFinite(Number(text))
 
@@ -54,7 +53,7 @@ export function usePublishing<Fields extends object>(rules: PublishRules<Fields>
 
   function publish() {
     if (!mayPublish()) return
-    const [tagged] = Object.entries(rules.plain(entries)).find(([, text]) => TAG.test(text)) ?? []
+    const [tagged] = Object.entries(rules.plain(entries)).find(([, text]) => hasMarkup(text)) ?? []
     return tagged ? win.alert(`${tagged}中请勿输入敏感字符如：<>等`, '提示') : submit()
   }
 

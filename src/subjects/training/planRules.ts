@@ -1,5 +1,6 @@
 import type { Checks } from '@/components/action'
 import { type Span, minuteOf } from '@/components/timeSpan'
+import { hasMarkup } from '@/core/checks'
 
 export interface PlanFields extends Span {
   theme: string
@@ -16,7 +17,7 @@ export function hoursOf({ start, end }: Span) {
   return start && minutes > 0 ? String(Math.round((minutes * 100) / 60) / 100) : undefined
 }
 
-const isPlain = (text: string) => !!text && !/<[^]*>/.test(text)
+const isPlain = (text: string) => !!text && !hasMarkup(text)
 
 export const planChecks = ({ theme, start, end, period, address }: PlanFields): Checks => [
   [!isPlain(theme), '培训主题不能为空且不能含有特殊字符'],
