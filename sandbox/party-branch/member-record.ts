@@ -32,7 +32,7 @@ export function memberRecord(world: World, person: MemberPerson) {
     IsBindBankCard: flag(member.bankCard),
     PositionName: member.post,
     PoliticalFace: '正式党员',
-    PaymentMonth: member.unpaid,
+    PaymentMonth: Math.max(0, member.unpaid),
     WSJFAmount: '10.00',
     WSJFEndTime: `${paidTo.getFullYear()}年${String(paidTo.getMonth() + 1).padStart(2, '0')}月`,
   }

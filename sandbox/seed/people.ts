@@ -96,9 +96,12 @@ export const usePeople = seed((world): Person[] => {
       .map((name, at) =>
         member(branchId, name, at % 2 === 1, `19${65 + ((id * 7) % 34)}-0${(id % 9) + 1}-1${id % 9}`),
       )
+  const villagers = others(RIVER, '徐大勇 马春花 朱永福 胡晓玲 林振华 郭美珍 宋立新 谢雨晴 韩德贵 唐玉洁')
+  for (const [at, unpaid] of [3, 4, 1, 1].entries())
+    Object.assign(villagers[at]!.member!, { unpaid, bankCard: at === 0 })
   return [
     ...first,
-    ...others(RIVER, '徐大勇 马春花 朱永福 胡晓玲 林振华 郭美珍 宋立新 谢雨晴 韩德贵 唐玉洁'),
+    ...villagers,
     ...others(HILL, '冯长河 董月娥 萧文斌 程秋菊 曹建军 袁丽华'),
     ...others(SCHOOL, '邓学文 许静怡 傅成林'),
     ...others(GROUP, '沈志刚 曾慧敏 彭卫东 吕佳宁'),

@@ -6,6 +6,11 @@ import { usePeople } from '../seed/people'
 
 const LIFETIME = 10 * 60_000
 
+export function sendCode(world: World, phone: string, operation: string) {
+  const code = String(Math.floor(100_000 + Math.random() * 900_000))
+  world.messages.push({ phone, code, operation, time: world.now() })
+}
+
 /** Refuses a code that was not the last one sent to the phone, or is too old. */
 export function checkCode(world: World, phone: string, code: string) {
   const last = world.messages.findLast((message) => message.phone === phone)
@@ -32,8 +37,7 @@ export const routes: Routes = {
     if (operation !== 'REGEDISED') personByPhone(call, phone)
     else if (usePeople(call.world).some(({ mobile }) => mobile === phone))
       throw new Refusal('手机号已注册', 1002)
-    const code = String(Math.floor(100_000 + Math.random() * 900_000))
-    call.world.messages.push({ phone, code, operation, time: call.world.now() })
+    sendCode(call.world, phone, operation)
     return done
   },
   '/moru/v1/put/sms/validatecode': (call) => {

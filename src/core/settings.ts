@@ -41,6 +41,7 @@ export interface Settings {
     COMMON_TOKEN: string
     PUBLIC_TOKEN: string
     KIVO_TOKEN: string
+    SUPERIOR_LIST_TOKEN: string
   }
   /** Outside services that are one whole address each. */
   outside: {
@@ -49,6 +50,8 @@ export interface Settings {
     /** Takes posts with pictures about problems of the app. */
     POST_URL: string
     insuranceURL: string
+    /** Lists the organisations above a branch; it takes `SUPERIOR_LIST_TOKEN`. */
+    SUPERIOR_LIST_URL: string
     /** The picture of the rural homes' tile that opens all categories. */
     RURAL_CATEGORIES_IMG_URL: string
     /** Sets chat portraits: a relay that adds the administrator's signature. None are set when it is empty. */

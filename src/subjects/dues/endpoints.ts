@@ -1,84 +1,45 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { StateReply } from '@/core/replies'
+import type {
+  CollectionTraceRow,
+  DuesMember,
+  DuesMonthStatistics,
+  DuesMonthTotal,
+  DuesRegistrationRecord,
+  DuesTotals,
+  DuesYearMemberTotal,
+  UnpaidDuesMember,
+} from './records'
 
 export const useDuesEndpoints = defineEndpoints(({ GUDO_API_URL }) => {
-  const PARTYMEBER_PAYMENT_LIST_API = at<StateReply>(
-    GUDO_API_URL,
-    '/moru/v1/get/partymember/reservepartymember/list?format=json',
-  )
-  const PARTY_PAYMENT_LIST_API = at<StateReply>(
-    GUDO_API_URL,
-    '/moru/v1/get/partymember/payment/register/list?format=json',
-  )
-  const DELETE_PARTY_PAYMENT_API = at<StateReply>(
-    GUDO_API_URL,
-    '/moru/v1/delete/partymember/payment/register?format=json',
-  )
+  const one = <One = unknown>(path: string) => at<StateReply<One>>(GUDO_API_URL, `/moru/${path}?format=json`)
+  const many = <Row>(path: string) =>
+    at<StateReply<unknown, Row>>(GUDO_API_URL, `/moru/v1/get/${path}?format=json`)
+
+  const members = many<DuesMember>('partymember/reservepartymember/list')
+  const registrations = many<DuesRegistrationRecord>('partymember/payment/register/list')
+  const deletion = one('v1/delete/partymember/payment/register')
   return {
     // Payments and registrations
-    JF_API: at<StateReply>(GUDO_API_URL, '/moru/v1/post/partymember/bank/payment?format=json'),
-    JF_LIST_API: at<StateReply>(
-      GUDO_API_URL,
-      '/moru/v1/get/personal/partymember/payment/amount/list?format=json',
-    ),
-    PARTYMEBER_PAYMENT_LIST_API,
-    MEMBER_PROFILE_API: PARTYMEBER_PAYMENT_LIST_API,
-    PARTYMEMBER_PAYMENT_LIST_API: at<StateReply>(
-      GUDO_API_URL,
-      '/moru/v1/get/personal/partymember/payment/register/list?format=json',
-    ),
-    PARTY_PAYMENT_LIST_API,
-    FEE_PAYMENT_API: PARTY_PAYMENT_LIST_API,
-    DELETE_PARTY_PAYMENT_API,
-    DELETE_FEE_APP: DELETE_PARTY_PAYMENT_API,
-    NOT_PAYMENT_API: at<StateReply>(GUDO_API_URL, '/moru/v1/get/partymember/unpaid/dues/list?format=json'),
-    REGISTER_API: at<StateReply>(GUDO_API_URL, '/moru/v1/post/partymember/payment/register?format=json'),
-    REGISTER_API_V2: at<StateReply>(GUDO_API_URL, '/moru/v2/post/partymember/payment/register?format=json'),
+    JF_API: one('v1/post/partymember/bank/payment'),
+    REGISTER_API: one('v1/post/partymember/payment/register'),
+    REGISTER_API_V2: one('v2/post/partymember/payment/register'),
+    DELETE_PARTY_PAYMENT_API: deletion,
+    DELETE_FEE_APP: deletion,
+    NOT_PAYMENT_API: many<UnpaidDuesMember>('partymember/unpaid/dues/list'),
+    PARTYMEBER_PAYMENT_LIST_API: members,
+    MEMBER_PROFILE_API: members,
+    PARTYMEMBER_PAYMENT_LIST_API: many<DuesRegistrationRecord>('personal/partymember/payment/register/list'),
+    PARTY_PAYMENT_LIST_API: registrations,
+    FEE_PAYMENT_API: registrations,
 
     // Collection and statistics
-    DUES_COLLOTION_API: at<StateReply>(
-      GUDO_API_URL,
-      '/moru/v2/get/party/membership/dues/collection?format=json',
-    ),
-    PAYMENT_MONTH_STATIST_API: at<StateReply>(
-      GUDO_API_URL,
-      '/moru/v1/get/partymember/paid/dues/month/list?format=json',
-    ),
-    PAYMENT_ENTITY_API: at<StateReply>(GUDO_API_URL, '/moru/v1/get/partymember/month/list?format=json'),
-    STATISTICS_MONTH_API: at<StateReply>(GUDO_API_URL, '/moru/v1/get/payment/month/statistics?format=json'),
-    STATISTICS_YEAR_API: at<StateReply>(GUDO_API_URL, '/moru/v1/get/payment/year/record/list?format=json'),
-
-    // Bank cards
-    PARENT_COUNT_INFO_API: at<StateReply>(GUDO_API_URL, '/moru/v1/get/party/bank/mark/query?format=json'),
-    CARD_INFO_API: at<StateReply>(GUDO_API_URL, '/moru/v1/get/binding/bankcard/info?format=json'),
-    CARD_SELF_GETCODE_API: at<StateReply>(
-      GUDO_API_URL,
-      '/moru/v1/post/partymember/payment/card/binding/query?format=json',
-    ),
-    CARD_SELF_BIND_API: at<StateReply>(
-      GUDO_API_URL,
-      '/moru/v1/post/party/payment/card/binding/card?format=json',
-    ),
-    CARD_SELF_UNBIND_API: at<StateReply>(
-      GUDO_API_URL,
-      '/moru/v1/delete/partymember/unbinding/card?format=json',
-    ),
-    CARD_PARTY_GETCODE_API: at<StateReply>(
-      GUDO_API_URL,
-      '/moru/v1/post/party/binding/card/check?format=json',
-    ),
-    CARD_PARTY_BIND_API: at<StateReply>(GUDO_API_URL, '/moru/v1/post/party/binding/card?format=json'),
-    CARD_UNBIND_API: at<StateReply>(GUDO_API_URL, '/moru/v1/delete/party/force/unbundling/card?format=json'),
-    PUBLIC_COUNT_BIND_API: at<StateReply>(
-      GUDO_API_URL,
-      '/moru/v1/post/party/binding/public/account?format=json',
-    ),
-    PUBLIC_COUNT_UNBIND_API: at<StateReply>(
-      GUDO_API_URL,
-      '/moru/v1/put/party/unbinding/public/account?format=json',
-    ),
-    CARD_FLOW_WATER_API: at<StateReply>(GUDO_API_URL, '/moru/v1/get/bankcard/record/list?format=json'),
-    GJ_CARD_API: at<StateReply>(GUDO_API_URL, '/moru/v1/get/bank/trace/list?format=json'),
+    GJ_CARD_API: many<CollectionTraceRow>('bank/trace/list'),
+    DUES_COLLOTION_API: one<DuesTotals>('v2/get/party/membership/dues/collection'),
+    PAYMENT_ENTITY_API: many<DuesRegistrationRecord>('partymember/month/list'),
+    PAYMENT_MONTH_STATIST_API: many<DuesMonthTotal>('partymember/paid/dues/month/list'),
+    STATISTICS_MONTH_API: many<DuesMonthStatistics>('payment/month/statistics'),
+    STATISTICS_YEAR_API: many<DuesYearMemberTotal>('payment/year/record/list'),
   }
 })

@@ -1,0 +1,107 @@
+import { isMember, type MemberPerson } from '../frame/rights'
+import { DAY, seed, type World } from '../frame/world'
+import { GROUP, RIVER } from './branches'
+import { usePeople } from './people'
+
+/** Months are counted from the year 0, amounts in fen. */
+export const monthAt = (time: number) => new Date(time).getFullYear() * 12 + new Date(time).getMonth()
+export const paidThrough = (world: World, { member }: MemberPerson) => monthAt(world.now()) - member.unpaid
+export const yuan = (fen: number) => (fen / 100).toFixed(2)
+export const fenOf = (amount: unknown) => Math.round(Number(amount) * 100)
+
+export const MONTHLY_DUES = 1000
+
+export interface Account {
+  holder: MemberPerson
+  number: string
+  /** Only a public account has a name of its own. */
+  name?: string
+}
+
+export interface Transfer {
+  id: string
+  branchId: number
+  party: string
+  /** Below 0 when it leaves the branch's account. */
+  fen: number
+  remark: string
+  time: number
+  /** The payment card, when it was debited through the app. */
+  card?: string
+}
+
+export interface Registration {
+  id: number
+  person: MemberPerson
+  month: number
+  fen: number
+  type: number
+  remark: string
+  time: number
+  wage: string
+  proportion: number
+  /** The transfer that it books. */
+  trace?: string
+}
+
+const members = (world: World) => usePeople(world).filter(isMember)
+const cardOf = ({ id }: MemberPerson) => `990010000000000${String(id).padStart(4, '0')}`
+
+/** Payment cards by their holder, and collection accounts by branch: two branches have none. */
+export const useAccounts = seed((world) => {
+  const all = members(world)
+  const collection = new Map<number, Account>()
+  const collector = all.find(({ member }) => member.collector)
+  const clerk = all.find(({ member }) => member.branch.OrganizID === GROUP)
+  if (collector) collection.set(RIVER, { holder: collector, number: '9900200000000008866' })
+  if (clerk) collection.set(GROUP, { holder: clerk, number: '990030001188', name: '清河电站党支部党费专户' })
+  const holders = all.filter(({ member }) => member.bankCard)
+  return { collection, payment: new Map(holders.map((holder) => [holder.guid, cardOf(holder)])) }
+})
+
+/** The newest first. */
+export const useTransfers = seed((world): Transfer[] => {
+  const villagers = members(world).filter(({ member }) => member.branch.OrganizID === RIVER)
+  const rows = [
+    { party: '马春花', fen: 10_000, remark: '党费' },
+    { party: '青石镇党委', fen: -1_286_000, remark: '上缴党费' },
+    { party: '陈思雨', fen: 1000, remark: '代父亲交党费' },
+    ...villagers.map((one) => ({
+      party: one.name,
+      fen: MONTHLY_DUES,
+      remark: `缴纳:${one.name}`,
+      card: cardOf(one),
+    })),
+  ]
+  return rows.map((row, at) => ({
+    ...row,
+    id: `T${100 - at}`,
+    branchId: RIVER,
+    time: world.now() - (at + 1) * 3 * DAY,
+  }))
+})
+
+/** Everyone's last year, the newest first. */
+export const useRegistrations = seed((world): Registration[] => {
+  const now = monthAt(world.now())
+  let id = 0
+  return Array.from({ length: 13 }, (_, back) => now - back).flatMap((month) =>
+    members(world)
+      .filter((person) => month <= paidThrough(world, person))
+      .map((person) => {
+        const late = (person.id + month) % 6 === 0
+        const day = new Date(Math.floor(month / 12), month % 12, 20 - (person.id % 18), 9, person.id)
+        return {
+          id: ++id,
+          person,
+          month,
+          fen: MONTHLY_DUES,
+          type: late ? 4 : 0,
+          remark: late ? '现金补缴' : `缴纳:${person.name}`,
+          time: Math.min(day.getTime(), world.now()),
+          wage: '2000.00',
+          proportion: 0.005,
+        }
+      }),
+  )
+})

@@ -1,0 +1,135 @@
+import { reactive } from 'vue'
+import { useAction } from '@/components/action'
+import { pickMonth } from '@/components/month'
+import { failureText } from '@/core/messages'
+import { caculateDateDur, getCurYearMonth, getMonths } from '@/core/months'
+import { rowsOf, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { utf16toEntities } from '@/core/texts'
+import { useWindow } from '@/runtime/window'
+import { useDuesEndpoints } from './endpoints'
+import { memberSelectCallBack, tellDuesChange } from './events'
+import { duesFor, evenShare, fenOf } from './money'
+import { addMonth, formMonth, formateDataV2, monthsOwed } from './months'
+import type { DuesMember, StatementEntry, UnpaidDuesMember } from './records'
+import { useDuesMembers } from './registrations'
+
+/** The collector registers money that came in cash or by transfer: for an unpaid member, a row of the statement, or anybody. */
+export function useBooking(given: UnpaidDuesMember & StatementEntry) {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { postJson } = useRequests()
+  const { REGISTER_API_V2 } = useDuesEndpoints()
+  const duesMembers = useDuesMembers()
+
+  const unpaidMonths = Number(given.MonthCount) || 1
+  const form = reactive({
+    name: given.PartyMemberName ?? '',
+    amount: duesFor(given.PaymentAmount, unpaidMonths),
+    first: '',
+    last: '',
+    remark: given.Remark ?? '',
+  })
+  let PartyMemberID = 0
+  let paidThrough = ''
+  let latestFirst = getCurYearMonth()
+
+  function take(member: DuesMember) {
+    PartyMemberID = member.PartyMemberID
+    paidThrough = formMonth(member.WSJFEndTime)
+    const owed = monthsOwed(paidThrough)
+    form.name = member.TrueName
+    form.first = latestFirst = owed ? addMonth(paidThrough, 1) : getCurYearMonth()
+    form.last = owed ? addMonth(paidThrough, unpaidMonths) : form.first
+    form.amount ||= duesFor(member.WSJFAmount, owed || 1) || '0.00'
+  }
+
+  async function lookUp() {
+    win.wait()
+    const answer = await duesMembers('', 50, 1)
+    win.doneWaiting()
+    if (!answer.ok) return win.toast(failureText())
+    if (!succeeded(answer.body)) return win.toast('获取党组成员信息失败！')
+    const members = rowsOf(answer.body)
+    // A transfer without a name is nobody's, not the first member's.
+    const byName = form.name || given.RecordID
+    const member = byName ? members.findLast(({ TrueName }) => TrueName === form.name) : members[0]
+    if (member) return take(member)
+    if (members.length) win.toast('无法匹配成员信息！')
+    form.name = ''
+  }
+
+  async function pickFirst() {
+    const month = await pickMonth(win, form.first, { to: latestFirst })
+    if (month) form.first = form.last = formMonth(month)
+  }
+
+  async function pickLast() {
+    const { first } = form
+    if (!first) return win.alert('请选择开始年月', '提示')
+    const month = await pickMonth(win, first, {
+      from: first,
+      to: addMonth(first, Math.min(5, monthsOwed(first))),
+    })
+    if (month) form.last = formMonth(month)
+  }
+
+  /** The months to register, or what is wrong with the form. */
+  function entities() {
+    const { first, last } = form
+    const total = fenOf(form.amount)
+    if (total === undefined) return '请输入正确的缴费金额'
+    if (!first || !last) return '请选择缴费日期'
+    if (caculateDateDur(last, getCurYearMonth()) > 6) return '缴费日期超过当前日期6个月，请重新选择'
+    if (paidThrough && caculateDateDur(first, paidThrough) > 1)
+      return `${addMonth(paidThrough, 1)}党费未缴！请重新选择其实日期`
+    const count = getMonths(first, last)
+    if (!(count > 0)) return '缴费日期不正确'
+    const fen = evenShare(total, count)
+    if (fen === undefined) return '金额无法平均分配'
+    if (!PartyMemberID) return '请选择登记成员！'
+    const SelfRemark = utf16toEntities(form.remark)
+    return formateDataV2({
+      PartyMemberID,
+      first,
+      count,
+      fen,
+      paidThrough,
+      SelfRemark,
+      RecordID: given.RecordID,
+    })
+  }
+
+  function leave() {
+    win.fireOpener('refreshData')
+    win.close()
+  }
+
+  const submit = useAction({
+    lookIn: '登记明细',
+    async send() {
+      const PaymentEntityList = entities()
+      if (typeof PaymentEntityList !== 'string')
+        return postJson(REGISTER_API_V2, { Token, PaymentEntityList })
+      void win.alert(PaymentEntityList, '提示')
+    },
+    done() {
+      tellDuesChange(win)
+      leave()
+    },
+  })
+
+  win.onBack(leave)
+  win.on(memberSelectCallBack, ({ memberinfo }) => take(memberinfo))
+  if (given.PartyMemberID)
+    take({
+      PartyMemberID: given.PartyMemberID,
+      TrueName: form.name,
+      WSJFAmount: given.PaymentAmount,
+      WSJFEndTime: given.EndYearMonth,
+    })
+  else void lookUp()
+
+  return { form, pickFirst, pickLast, submit }
+}

@@ -1,0 +1,111 @@
+import { REFUSED } from '@/core/messages'
+import { getPartyMemberInfo, savePartyMemberInfo } from '@/core/records'
+import { type Coded, _SUCCESS, succeeded } from '@/core/replies'
+import { useServices } from '@/core/services'
+import { inTurn } from '@/runtime/inTurn'
+import { networkConnected } from '@/runtime/phone'
+import { request } from '@/runtime/request'
+import { useWindow } from '@/runtime/window'
+import { PUBLIC_ACCOUNT } from '@/subjects/cards/constants'
+import type { BankCardInfo } from '@/subjects/cards/records'
+import type { Checks } from '@/components/action'
+import { useDuesEndpoints } from './endpoints'
+import { type OpenPayment, ledgerOf } from './ledger'
+import { formMonth } from './months'
+import type { RequestPaymentEntity } from './records'
+
+export const BUSY = '系统繁忙，稍后重试'
+
+export interface Cards {
+  collection?: BankCardInfo
+  payment?: BankCardInfo
+}
+
+export const cardChecks = ({ payment, collection }: Cards): Checks => [
+  [!payment, '未获取到绑卡信息，请稍后重试或绑定缴费卡'],
+  [!collection, '未获取到归集卡信息，请稍后重试或联系支部管理员'],
+]
+
+/** From which card to which account; what isn't known yet is empty. */
+export function partiesOf(
+  { payment, collection }: Cards,
+  branch?: { OrganizCode: string; OrganizName: string },
+) {
+  const isPublic = Number(collection?.AccountType) === PUBLIC_ACCOUNT
+  return {
+    PartyMemberGUID: payment?.PartyMemberGUID ?? '',
+    PartyMemberName: payment?.PartyMemberName ?? '',
+    IDCard: payment?.IDCard ?? '',
+    PaymentCard: payment?.BankCard ?? '',
+    OrganizCode: branch?.OrganizCode ?? '',
+    OrganizName: branch?.OrganizName ?? '',
+    CollectCard: (isPublic ? collection?.PublicAccount : collection?.BankCard) ?? '',
+    CollectName: (isPublic ? collection?.PublicAccountName : collection?.PartyMemberName) ?? '',
+  }
+}
+
+/** The payment home falls back on the stored record: left as it was, it would offer the same months again. */
+export function notePaid({ memberId, months }: OpenPayment) {
+  const member = getPartyMemberInfo()
+  const last = months.at(-1)
+  if (
+    last &&
+    member?.PartyMemberID === memberId &&
+    formMonth(member.WSJFEndTime) < formMonth(last.EndYearMonth)
+  )
+    savePartyMemberInfo({ ...member, PaymentMonth: 0, WSJFEndTime: formMonth(last.EndYearMonth) })
+}
+
+export interface Outcome extends Coded {
+  /** The service's answer never came. */
+  lost?: boolean
+}
+
+/** Every debit of the app goes through here. Its requests belong to no window: they are seen through to their end. */
+export function useDebit() {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { JF_API, REGISTER_API_V2 } = useDuesEndpoints()
+  const ledger = ledgerOf()
+
+  /** The outcome is the registration's own. */
+  async function register(payment: OpenPayment): Promise<Outcome> {
+    const answer = await request(REGISTER_API_V2, { json: { Token, PaymentEntityList: payment.months } })
+    if (!answer.ok) return { StateCode: 500, StateInfo: BUSY, lost: true }
+    if (succeeded(answer.body)) {
+      ledger.strike(payment)
+      notePaid(payment)
+    }
+    return answer.body
+  }
+
+  async function debit(order: RequestPaymentEntity, payment: OpenPayment): Promise<Outcome> {
+    const answer = await request(JF_API, { json: { Token, RequestPaymentEntity: order } })
+    // A broken connection, an error page or a reply without a code tell nothing about the money.
+    if (!answer.ok || !Number(answer.body.StateCode)) return { StateCode: 500, StateInfo: BUSY, lost: true }
+    const { StateCode, StateInfo } = answer.body
+    if (!succeeded(answer.body) || !payment.months.length) {
+      ledger.strike(payment)
+      return { StateCode, StateInfo: StateInfo || REFUSED }
+    }
+    ledger.write({ ...payment, debited: true })
+    const registered = await register(payment)
+    return { StateCode: _SUCCESS, StateInfo: `自动登记${registered.StateInfo ?? ''}`, lost: registered.lost }
+  }
+
+  /** Answers with nothing when no debit was tried, and has told why. */
+  async function pay(order: RequestPaymentEntity, entry: Omit<OpenPayment, 'time' | 'debited' | 'remark'>) {
+    if (ledger.find(entry.memberId))
+      return void win.alert(
+        `${entry.name}还有一笔缴费没有处理完。为避免重复扣款，请先按页面上方的提示处理。`,
+        '提示',
+      )
+    if (!networkConnected()) return { StateCode: 500, StateInfo: BUSY, lost: true }
+    const payment = { ...entry, remark: order.SelfRemark, time: Date.now(), debited: false }
+    if (!ledger.write(payment)) return void win.alert('手机存储空间不足，本次未扣款。请清理后重试。', '提示')
+    // Another tab must not settle what is still under way.
+    return win.mine(inTurn(ledger.key, () => debit(order, payment)))
+  }
+
+  return { pay, register }
+}

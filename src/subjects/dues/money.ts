@@ -1,0 +1,35 @@
+// Money is counted in whole fen. Yuan exist only as what is typed, shown or sent.
+
+import { isNumberOrFloat } from '@/core/checks'
+
+type Amount = string | number | null | undefined
+
+/** Nothing for what is no amount: a sign, a part of a fen, more than can be counted exactly. */
+export function fenOf(amount: Amount) {
+  const [, whole, parts = ''] = /^(\d+)(?:\.(\d{0,2})0*)?$/.exec(String(amount ?? '').trim()) ?? []
+  const fen = Number(whole + parts.padEnd(2, '0'))
+  return Number.isSafeInteger(fen) ? fen : undefined
+}
+
+/** With two decimals. */
+export const yuan = (fen: number | bigint) => String(fen).padStart(3, '0').replace(/..$/, '.$&')
+
+/** The fen of each month; nothing when they can't all be the same. */
+export const evenShare = (fen: number, months: number) =>
+  months > 0 && fen % months === 0 ? fen / months : undefined
+
+/** Monthly dues times months; empty when the dues aren't known. */
+export function duesFor(monthly: Amount, months: number | undefined) {
+  const fen = (fenOf(monthly) ?? NaN) * Number(months ?? 0)
+  return Number.isSafeInteger(fen) && fen >= 0 ? yuan(fen) : ''
+}
+
+export const totalOf = (amounts: Amount[]) =>
+  yuan(amounts.reduce<number>((sum, one) => sum + (fenOf(one) ?? 0), 0))
+
+/** Large amounts in 万 and 亿, for lists. */
+export function dealAmount(amount: Amount) {
+  const value = isNumberOrFloat(amount) ? Number(amount) : 0
+  if (value >= 1e8) return `${yuan(Math.round(value / 1e6))}亿`
+  return value >= 1e4 ? `${yuan(Math.round(value / 100))}万` : String(amount ?? '')
+}

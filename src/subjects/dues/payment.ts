@@ -1,0 +1,127 @@
+import { computed, ref, shallowReactive } from 'vue'
+import { passes, useOnce } from '@/components/action'
+import { failureText } from '@/core/messages'
+import { getCurYearMonth, getMonths, toMonthValue } from '@/core/months'
+import { getPartyMemberInfo } from '@/core/records'
+import { NO_MORE, entityOf, succeeded } from '@/core/replies'
+import { useWindow } from '@/runtime/window'
+import { offerBinding, useCardInfo } from '@/subjects/cards/accounts'
+import { APP_TITLE, CARD_TYPE_GJK, CARD_TYPE_JFK } from '@/subjects/cards/constants'
+import { BUSY, type Cards, cardChecks, partiesOf, useDebit } from './debit'
+import { back, memberSelectCallBack, tellDuesChange } from './events'
+import { evenShare, fenOf } from './money'
+import { addMonth, formMonth, formateDataV2, monthSpan, monthsOwed } from './months'
+import type { UnpaidDuesMember } from './records'
+import { ownRowIn } from './unpaid'
+
+/** The branch's account first: without it nobody is asked to bind a card. */
+function useCards() {
+  const win = useWindow()
+  const getCardInfo = useCardInfo()
+  const cards = shallowReactive<Cards>({})
+  let loading = false
+
+  async function loadMissing() {
+    if (!cards.collection) {
+      const answer = await getCardInfo(CARD_TYPE_GJK)
+      if (!answer.ok) return win.toast(failureText())
+      cards.collection = entityOf(answer.body)
+      if (!cards.collection)
+        return win.alert('支部未绑定归集卡，请联系管理员', APP_TITLE).then(() => win.close())
+    }
+    if (cards.payment) return
+    const answer = await getCardInfo(CARD_TYPE_JFK)
+    if (!answer.ok) return win.toast(failureText())
+    cards.payment = entityOf(answer.body)
+    if (Number(answer.body.StateCode) === NO_MORE) await offerBinding(win)
+    else if (!cards.payment) win.toast(`获取缴费卡${answer.body.StateInfo ?? ''}`)
+  }
+
+  async function load() {
+    if (loading) return
+    loading = true
+    await loadMissing()
+    loading = false
+  }
+  return { cards, load }
+}
+
+/** Pays a member's dues up to the present month from the user's own card. */
+export function usePayment(first: UnpaidDuesMember, suggested: string) {
+  const win = useWindow()
+  const { cards, load } = useCards()
+  const { pay } = useDebit()
+  const row = ref(first)
+  const amount = ref(suggested)
+  /** One debit for each time the page is opened. */
+  const spent = ref(false)
+
+  const isOwn = computed(() => !!ownRowIn([row.value]))
+  const title = computed(() => (isOwn.value ? '缴纳' : '代缴'))
+  const paidThrough = () => formMonth(row.value.EndYearMonth)
+  const firstMonth = () => (monthsOwed(paidThrough()) ? addMonth(paidThrough(), 1) : getCurYearMonth())
+  const months = computed(() => monthSpan(firstMonth(), getCurYearMonth()))
+
+  async function init() {
+    const isPaid = paidThrough() && !monthsOwed(paidThrough())
+    if (isPaid && !(await win.confirm('本月已经缴纳过党费，是否继续缴费？', APP_TITLE, '继续'))) win.close()
+    else await load()
+  }
+
+  const submit = useOnce(async () => {
+    const { PartyMemberID, PartyMemberName: name = '' } = row.value
+    const total = fenOf(amount.value)
+    const count = getMonths(firstMonth(), getCurYearMonth())
+    const fen = evenShare(total ?? 0, count)
+    const order = {
+      ...partiesOf(cards, getPartyMemberInfo()),
+      PaymentMonth: toMonthValue(getCurYearMonth()).replace('-', ''),
+      PaymentAmount: amount.value,
+      SelfRemark: `${title.value}:${name}`,
+    }
+    const ready = passes(win, [
+      [total === undefined, '请输入正确的金额'],
+      [total === 0, '缴费金额不能为0'],
+      ...cardChecks(cards),
+      [!order.OrganizName || !order.OrganizCode, '无法获取支部信息'],
+      [!order.CollectCard || !order.CollectName, '无法获取支部归集卡信息'],
+      [!(count > 0), '缴费日期处理异常'],
+      [!fen, `金额无法平均分配到${count}个月`],
+      [!PartyMemberID, '请选择登记成员！'],
+    ])
+    if (!ready || !fen || !PartyMemberID || spent.value) return
+
+    const { SelfRemark, PaymentAmount, PaymentCard } = order
+    const months = formateDataV2({
+      PartyMemberID,
+      first: firstMonth(),
+      count,
+      fen,
+      paidThrough: paidThrough(),
+      SelfRemark,
+    })
+    const outcome = await pay(order, { memberId: Number(PartyMemberID), name, fen: fen * count, months })
+    if (!outcome) return
+    spent.value = true
+    const { lost, StateCode, StateInfo } = outcome
+    if (succeeded(outcome) && lost) win.toast(BUSY)
+    else if (!succeeded(outcome) && !lost) win.toast(StateInfo ?? '')
+    win.open('party/v2/payment_pay_result', {
+      amount: PaymentAmount,
+      stateInfo: { StateCode, StateInfo },
+      PaymentCard,
+    })
+  })
+
+  win.on(memberSelectCallBack, ({ memberinfo: { PartyMemberID, TrueName, WSJFEndTime } }) => {
+    row.value = { PartyMemberID, PartyMemberName: TrueName, EndYearMonth: WSJFEndTime }
+    void init()
+  })
+  win.on(back, () => {
+    tellDuesChange(win)
+    win.close()
+  })
+  void init()
+
+  return { row, amount, isOwn, title, months, cards, loadCards: load, spent, submit }
+}

@@ -1,0 +1,39 @@
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { useDuesEndpoints } from './endpoints'
+
+/** Asks for a page of one member's registrations. */
+export function useMemberRegistrations() {
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests()
+  const { PARTYMEMBER_PAYMENT_LIST_API } = useDuesEndpoints()
+  return (PartyMemberID: number | undefined, PageIndex: number) =>
+    getWrapped(PARTYMEMBER_PAYMENT_LIST_API, {
+      Token,
+      DataTypeID: -1,
+      PartyMemberID,
+      PostTime: '',
+      PageSize: 12,
+      PageIndex,
+    })
+}
+
+/** The heading of a row: only the first row that has it shows it, on whichever page that comes. */
+export function headingAt<Row>(rows: Row[], row: Row, headingOf: (row: Row) => string) {
+  const heading = headingOf(row)
+  return rows.find((other) => headingOf(other) === heading) === row ? heading : ''
+}
+
+const TAGS = ['tag-green', 'tag-grey', 'tag-blue', 'tag-blue', 'tag-orange', 'tag-green']
+
+/** The colour of a payment type's tag. */
+export const tagOf = (type: number) => TAGS[type] ?? 'tag-green'
+
+/** Asks for a page of the branch's members with their dues. */
+export function useDuesMembers() {
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests()
+  const { PARTYMEBER_PAYMENT_LIST_API } = useDuesEndpoints()
+  return (KeyWord: string, PageSize: number, PageIndex: number) =>
+    getWrapped(PARTYMEBER_PAYMENT_LIST_API, { Token, Type: 0, OrganizCode: '', KeyWord, PageSize, PageIndex })
+}

@@ -1,0 +1,99 @@
+import { useOnce } from '@/components/action'
+import { getYMD } from '@/core/dates'
+import { REFUSED, failureText } from '@/core/messages'
+import { NO_MORE, type StateReply, entityOf, rowsOf, succeeded } from '@/core/replies'
+import { inTurn } from '@/runtime/inTurn'
+import type { Answer } from '@/runtime/request'
+import { useWindow } from '@/runtime/window'
+import { useCardInfo, useCardPayments, wasDebited } from '@/subjects/cards/accounts'
+import { CARD_TYPE_JFK } from '@/subjects/cards/constants'
+import { formateJFDate } from '@/subjects/cards/lists'
+import { notePaid, useDebit } from './debit'
+import { tellDuesChange } from './events'
+import { type OpenPayment, useOpenPayments } from './ledger'
+import { fenOf } from './money'
+import { serviceMonth } from './months'
+import { useMemberRegistrations } from './registrations'
+
+/** Brings an open payment to its end, at the member's tap. It looks before it sends, and never sends a debit. */
+export function useSettling(changed: () => void) {
+  const win = useWindow()
+  const { ledger, payments, reread } = useOpenPayments()
+  const { register } = useDebit()
+  const getCardInfo = useCardInfo()
+  const cardPayments = useCardPayments()
+  const registrationsOf = useMemberRegistrations()
+
+  /** Nothing when the service couldn't tell; the member then hears why. */
+  async function lookUp<One, Row>(asked: Promise<Answer<StateReply<One, Row>>>) {
+    win.wait('正在核对...')
+    const answer = await asked
+    win.doneWaiting()
+    if (answer.ok && (succeeded(answer.body) || Number(answer.body.StateCode) === NO_MORE)) return answer.body
+    win.toast(answer.ok ? answer.body.StateInfo || REFUSED : failureText())
+  }
+
+  async function findDebit(payment: OpenPayment) {
+    const card = await lookUp(getCardInfo(CARD_TYPE_JFK))
+    const list = card && (await lookUp(cardPayments(entityOf(card)?.BankCard, 1)))
+    if (!list) return false
+    const isThere = rowsOf(list).some(
+      (row) =>
+        wasDebited(row) &&
+        fenOf(row.PaymentAmount) === payment.fen &&
+        row.SelfRemark === payment.remark &&
+        formateJFDate(row.TransferDate) >= getYMD(payment.time),
+    )
+    if (isThere) return ledger.write({ ...payment, debited: true })
+    const text =
+      '缴费记录中暂时没有这笔扣款。银行记录可能延迟，请以银行短信或账单为准。确认没有扣款后才能重新缴费。'
+    if (await win.confirm(text, '未查到扣款', '确认未扣款', '稍后再查')) ledger.strike(payment)
+    return false
+  }
+
+  async function registerMonths(payment: OpenPayment) {
+    const list = await lookUp(registrationsOf(payment.memberId, 1))
+    if (!list) return
+    // The first registration may have arrived after all, or the collector has booked the money meanwhile.
+    const booked = rowsOf(list).find((row) =>
+      payment.months.some(({ EndYearMonth }) => EndYearMonth === serviceMonth(row.EndYearMonth)),
+    )
+    if (booked) {
+      const text = `${booked.EndYearMonth}已有一笔${booked.PaymentAmount}元的登记（${getYMD(booked.PostTime)}）。如果就是这笔缴费，无需再次登记。`
+      const way = await win.choose(text, '已有登记记录', ['就是这笔', '仍要登记'])
+      if (way === 0) {
+        ledger.strike(payment)
+        notePaid(payment)
+      }
+      if (way !== 1) return
+    }
+    win.wait('登记中...')
+    const outcome = await win.mine(register(payment))
+    win.doneWaiting()
+    if (succeeded(outcome)) return win.toast('党费登记成功')
+    if (outcome.lost) return win.toast(failureText())
+    const text = `${outcome.StateInfo || REFUSED}。这笔党费已经扣款，请联系支部收缴员登记，不要重复缴费。`
+    if (await win.confirm(text, '登记失败', '已告知收缴员', '稍后再试')) ledger.strike(payment)
+  }
+
+  async function settleOne(memberId: number) {
+    const payment = ledger.find(memberId)
+    if (!payment || !(payment.debited || (await findDebit(payment)))) return
+    if (payment.months.length) return registerMonths(payment)
+    ledger.strike(payment)
+    win.toast('缴费成功')
+  }
+
+  const settle = useOnce(async ({ memberId }: OpenPayment) => {
+    await inTurn(ledger.key, () => untilClosed(settleOne(memberId)))
+    reread()
+    if (ledger.find(memberId)) return
+    tellDuesChange(win)
+    changed()
+  })
+
+  /** The work of a window that is closed never ends, and would keep the turn for good. */
+  const untilClosed = (work: Promise<void>) => Promise.race([work, new Promise<void>(win.whenClosed)])
+
+  return { payments, settle }
+}

@@ -1,0 +1,58 @@
+import { usePagedList } from '@/components/pagedList'
+import { getDate } from '@/core/dates'
+import { getPartyMemberInfo } from '@/core/records'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import type { PageWindow } from '@/runtime/window'
+import { listPage } from '@/subjects/cards/lists'
+import { useDuesEndpoints } from './endpoints'
+import { duesFor } from './money'
+import type { UnpaidDuesMember } from './records'
+
+/** Who in the branch owes dues. After a change the rows go at once: those of before could be paid again. */
+export function useUnpaidList(hint?: string) {
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests()
+  const { NOT_PAYMENT_API } = useDuesEndpoints()
+  return usePagedList(
+    async () =>
+      listPage(await getWrapped(NOT_PAYMENT_API, { Token, PostTime: getDate(Date.now()) }), {
+        hint,
+        quiet: !hint,
+      }),
+    { single: true, fromTop: true },
+  )
+}
+
+export const estimateOf = (row: UnpaidDuesMember) => duesFor(row.PaymentAmount, row.MonthCount)
+
+/** `never` is said of somebody without any registration. */
+export function arrearsOf({ MonthCount }: UnpaidDuesMember, never = '无缴费记录') {
+  const count = Number(MonthCount)
+  return count > 1 ? `${count}个月未缴` : count === 1 ? '本月未缴' : never
+}
+
+/** The member's own row. A name alone counts only where the row has no id: it could be a namesake's. */
+export function ownRowIn(rows: UnpaidDuesMember[], me = getPartyMemberInfo()) {
+  return (
+    me &&
+    (rows.find(({ PartyMemberID }) => Number(PartyMemberID) === Number(me.PartyMemberID)) ??
+      rows.findLast(
+        ({ PartyMemberID, PartyMemberName }) => !PartyMemberID && PartyMemberName === me.TrueName,
+      ))
+  )
+}
+
+export function storedOwnRow(): UnpaidDuesMember {
+  const me = getPartyMemberInfo()
+  return {
+    PartyMemberID: me?.PartyMemberID,
+    PartyMemberName: me?.TrueName,
+    PaymentAmount: me?.WSJFAmount,
+    MonthCount: me?.PaymentMonth,
+    EndYearMonth: me?.WSJFEndTime,
+  }
+}
+
+export const openPayment = (win: PageWindow, row: UnpaidDuesMember) =>
+  win.open('party/v2/payment_pay', { amount: estimateOf(row) || '0.00', paymentData: JSON.stringify(row) })
