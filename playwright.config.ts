@@ -4,6 +4,9 @@ import { findChromium } from './scripts/chromium.mjs'
 // Runs side by side keep out of each other's results; the workers of a run inherit its name.
 const run = (process.env.JOURNEYS_RUN ??= String(process.pid))
 
+// Times travel as text, too: the browser, the sandbox and the journeys live in one zone.
+const timezoneId = (process.env.TZ = 'Asia/Shanghai')
+
 export default defineConfig({
   testDir: 'tests',
   outputDir: `test-results/${run}`,
@@ -25,7 +28,7 @@ export default defineConfig({
     hasTouch: true,
     isMobile: true,
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    timezoneId,
     serviceWorkers: 'block',
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: findChromium() },

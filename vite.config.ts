@@ -19,6 +19,8 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: {
     rolldownOptions: {
+      // Hundreds of pages take their time in the Vue plugin; that is no news.
+      checks: { pluginTimings: false },
       output: {
         // What everybody waits for comes in two files: on a slow network dozens of small ones take seconds.
         codeSplitting: {

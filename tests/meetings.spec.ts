@@ -8,9 +8,6 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, TEACHER } from './people'
 import { button, pressBack, shown, tap, toasted } from './screen'
 
-// Times travel as texts without a zone: the phone must stand where the sandbox does.
-test.use({ timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone })
-
 const HOUR = 3_600_000
 const SYSTEM_ERROR = '服务器异常，正在修复，您可能需要等待片刻'
 

@@ -11,9 +11,6 @@ const COMING = '学党章 守初心 集中学习'
 const RUNNING = guid('theme day 101 2')
 const SUMMED_UP = guid('theme day 101 3')
 
-// Forms send times without their zone: phone and service must share one.
-test.use({ timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone })
-
 const view = (page: Page, name: string) => shown(page, `party/ztdr/${name}`)
 const press = (part: Locator, name: string | RegExp) =>
   part.getByRole('button', { name, exact: true }).click()
