@@ -14,7 +14,11 @@ export const posterUrl = (call: Call, path: string) =>
 export const routes: Routes = {
   '/uploads/template/:name': ({ params: { name = '' } }) => {
     const order = Number(/\d+/.exec(name)?.[0] ?? 1) - 1
-    const title = name.startsWith('shyk') ? MEETINGS[order >> 1] : '主题党日'
+    const title = name.startsWith('shyk')
+      ? MEETINGS[order >> 1]
+      : name.startsWith('vote')
+        ? '网上投票'
+        : '主题党日'
     const hue = 350 + ((order * 5) % 16)
     const [sun, hill] = [order % 2 ? 660 : 590, 300 + (order % 3) * 20]
     return new Sent(

@@ -6,6 +6,7 @@ const SITES: Record<string, string> = {
   weather: '天气预报',
   law: '公共法律服务网',
   insurer: '保险商城',
+  party_life: '行业党委组织生活',
   carrier: '网上营业厅',
 }
 

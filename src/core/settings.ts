@@ -50,6 +50,8 @@ export interface Settings {
     /** Takes posts with pictures about problems of the app. */
     POST_URL: string
     insuranceURL: string
+    /** The sector organisation's mobile site. Messages about its meetings open nothing when it is empty. */
+    JWGLJ_WAP_URL: string
     /** Lists the organisations above a branch; it takes `SUPERIOR_LIST_TOKEN`. */
     SUPERIOR_LIST_URL: string
     /** The picture of the rural homes' tile that opens all categories. */
@@ -95,6 +97,8 @@ export interface Settings {
   PROVINCE_REGION_ID: string
   /** The six-digit district code of the app's own news. */
   KIVO_REGION_ID: string
+  /** The district whose work rooms are listed while the phone's position isn't known. */
+  HOME_DISTRICT: { province: string; city: string; district: string; adcode: string }
   /** The dotted organisation-code prefix of the group company's branches. */
   PERMISSION_ORG_CODE: string
   /** The party school's home offers their training classes to those who take part in one. */

@@ -33,6 +33,12 @@ export const keepSigns = (markup: string) =>
     name && (attribute || isElement(name)) ? found : `&lt;${found.slice(1)}`,
   )
 
+/** Texts that were typed plain and are shown as markup keep their lines; markup has its own. */
+export function withLineBreaks(text: Text) {
+  const markup = keepSigns(text ?? '')
+  return markup.includes('<') ? markup : markup.replaceAll('\n', '<br>')
+}
+
 /** What a title reads like where no markup can be shown: in a header, a message, a file name. */
 export const plainText = (markup: string) =>
   new DOMParser().parseFromString(keepSigns(markup), 'text/html').body.textContent.trim()

@@ -17,7 +17,7 @@ export interface Entered {
   attachments: FileEntity[]
 }
 
-export interface PublishRules<Body> extends Omit<ActionSteps<Body, [Entered]>, 'failed'> {
+export interface PublishRules<Body> extends ActionSteps<Body, [Entered]> {
   /** Where the cache store keeps the text until it is published; it isn't kept without one. */
   draftKey?: string
   /** The text has no formatting, and may have a limit. */

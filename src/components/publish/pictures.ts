@@ -68,11 +68,13 @@ export interface PictureRules extends Partial<SendRules> {
   /** The most that the form holds. */
   limit?: number
   limitAlert?: string
+  /** A picture that isn't from the gallery was taken out of the form. */
+  shotRemoved?: (shot: FileEntity) => unknown
 }
 
 /** A form's pictures: compressed and uploaded as soon as chosen. A draft that keeps them gives its own `list`. */
 export function useFormPictures(
-  { limit = 6, limitAlert = `最多只能选择${limit}张图片`, ...given }: PictureRules = {},
+  { limit = 6, limitAlert = `最多只能选择${limit}张图片`, shotRemoved, ...given }: PictureRules = {},
   list = ref<FileEntity[]>([]),
 ) {
   const win = useWindow()
@@ -100,5 +102,10 @@ export function useFormPictures(
     })
   }
 
-  return reactive({ limit, list, add, remove: (index: number) => void list.value.splice(index, 1) })
+  function remove(index: number) {
+    const [gone] = list.value.splice(index, 1)
+    if (gone && !pickOf(gone)) shotRemoved?.(gone)
+  }
+
+  return reactive({ limit, list, add, remove })
 }

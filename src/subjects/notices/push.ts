@@ -3,9 +3,9 @@ import { getPartyMemberInfo } from '@/core/records'
 import { succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { request } from '@/runtime/request'
-import { ownEvent } from '@/runtime/events'
 import { useWindow } from '@/runtime/window'
 import { useNoticeEndpoints } from './endpoints'
+import { deleteNotice } from './events'
 
 export interface NoticePushUser {
   /** Empty for a member who has flowed in. */
@@ -51,9 +51,6 @@ export function useNoticePush(kind: keyof typeof KINDS) {
 
   return { sameToNotice, resend }
 }
-
-/** Tells the notice centre's tab "hyhd" that the message last opened is gone. */
-export const deleteNotice = ownEvent('deleteNotice')
 
 /** Removes a pushed message whose meeting or theme day no longer exists. False when the centre can't be reached. */
 export function useStaleMessage() {

@@ -5,7 +5,7 @@ import { _IDENTIFER_DWGK, _IDENTIFER_SHYK } from '@/subjects/branchNews/constant
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
 import { openNewsDetail, openSample } from '@/subjects/branchNews/windows'
 import type { ShykMeeting } from '@/subjects/meetings/records'
-import type { Vote } from '@/subjects/notices/records'
+import type { Vote } from '@/subjects/votes/records'
 
 /** What a tap on an item of the party home opens. Samples of most features have a page of their own. */
 export function useItems() {

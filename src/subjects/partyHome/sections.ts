@@ -19,9 +19,10 @@ import type { ShykMeeting } from '@/subjects/meetings/records'
 import { useSiteNews } from '@/subjects/news/siteNews'
 import type { SiteNewsItem } from '@/subjects/news/records'
 import { useNoticeEndpoints } from '@/subjects/notices/endpoints'
-import type { Vote } from '@/subjects/notices/records'
 import { usePointsEndpoints } from '@/subjects/points/endpoints'
 import type { MonthlyPointsSummary } from '@/subjects/points/records'
+import { useVoteEndpoints } from '@/subjects/votes/endpoints'
+import type { Vote } from '@/subjects/votes/records'
 
 export interface Sections {
   noticeNotReadNumber: number
@@ -53,7 +54,8 @@ export function useSections() {
   const win = useWindow()
   const { LOGIN_TOKEN: Token, COMMON_HEADER_GET } = useServices()
   const { getWrapped } = useRequests()
-  const { UNREAD_COUNT, voteList } = useNoticeEndpoints()
+  const { UNREAD_COUNT } = useNoticeEndpoints()
+  const { voteList } = useVoteEndpoints()
   const { SHYK_LIST_WAP } = useMeetingEndpoints()
   const getOwnOpenness = useOwnOpenness()
   const getPublic = usePublicNews()

@@ -1,0 +1,49 @@
+import { NO_NETWORK } from '@/core/messages'
+import { useServices } from '@/core/services'
+import { settings } from '@/core/settings'
+import { getFileType } from '@/core/texts'
+import type { FileEntity, Upload } from '@/core/uploads'
+import type { Picked } from '@/runtime/gallery'
+import { refused } from '@/runtime/outcome'
+import { networkConnected } from '@/runtime/phone'
+import { useWindow } from '@/runtime/window'
+import { useNoticeEndpoints } from './endpoints'
+
+const TYPES = ['.doc', '.docx', '.xls', '.xlsx', '.ppt', '.pptx', '.pdf', '.jpg', '.png', '.jpeg']
+
+export const wrongType = ({ name }: Picked) =>
+  !TYPES.includes(getFileType(name)) && '上传附件类型错误，请重新选择!'
+
+/** The file service that keeps a notice's pictures and attachments. */
+export function useNoticeFiles() {
+  const win = useWindow()
+  const { 'Content-Type': json } = useServices().COMMON_HEADER_POST
+  const { NOTICE_UPLOAD_URL, NOTICE_DELETE_URL } = useNoticeEndpoints()
+
+  const uploader =
+    (kind: 'picture' | 'attachment'): Upload =>
+    async (file, name) => {
+      const sentName = Date.now() + getFileType(name)
+      const answer = await win.request(NOTICE_UPLOAD_URL, { parts: { file: [sentName, file] }, timeout: 0 })
+      if (!answer.ok) return refused(networkConnected() ? '' : NO_NETWORK)
+      const { StateInfo = '', Data } = answer.body
+      if (kind === 'attachment' && StateInfo !== 'OK') return refused(StateInfo)
+      const url = Data?.[0]?.Url
+      if (!url) return refused('')
+      const FileName = url.split('?filename=')[1] ?? sentName
+      const FileUrl = kind === 'picture' ? url.split('?')[0]! : url
+      const FileType = getFileType(FileName).slice(1).toLowerCase()
+      return {
+        ok: true,
+        entity: { FileID: '', FileName, FileUrl, FileType, RelativeUrl: '', FileSize: file.size },
+      }
+    }
+
+  async function deletePicture({ FileUrl }: FileEntity) {
+    const headers = { 'Content-Type': json, access_token: settings().tokens.COMMON_TOKEN }
+    const answer = await win.request(NOTICE_DELETE_URL, { json: { fileUrl: FileUrl }, headers })
+    if (answer.ok && answer.body.StateInfo === 'ok' && answer.body.StateCode === '200') win.toast('删除成功')
+  }
+
+  return { uploadPicture: uploader('picture'), uploadAttachment: uploader('attachment'), deletePicture }
+}

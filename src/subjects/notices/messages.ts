@@ -1,0 +1,66 @@
+import { usePagedList } from '@/components/pagedList'
+import { entityOf, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useWindow } from '@/runtime/window'
+import { useCentre } from './centre'
+import type { Topic } from './constants'
+import { useNoticeEndpoints } from './endpoints'
+import { addReadActionTzgg, deleteNotice, refreshDataAdd } from './events'
+import type { NoticeMessage } from './records'
+import { isRead } from './texts'
+import { openMessage, tellUnread } from './windows'
+
+/** The messages of one tab. The centre has brought its first page, unless that is empty. */
+export function useMessages(tab: Topic, firstPage: NoticeMessage[]) {
+  const win = useWindow()
+  const { commonAjaxPost } = useRequests()
+  const { userId, organizCode, read } = useCentre()
+  const { GET_NOTICE_LIST, READ_NOTICE } = useNoticeEndpoints()
+  const brought = [...firstPage]
+
+  const list = usePagedList(
+    async (pageIndex) => {
+      if (brought.length) return { rows: brought.splice(0) }
+      const fields = {
+        pageSize: 10,
+        pageIndex,
+        topic: tab.topic,
+        publishOrgCode: organizCode,
+        latestDate: '',
+      }
+      const answer = await read(GET_NOTICE_LIST, fields)
+      if (!answer.ok) return answer
+      const rows = entityOf(answer.body)?.Data
+      return { rows: Array.isArray(rows) ? rows : [] }
+    },
+    { keepsPages: true },
+  )
+
+  async function refreshRead(id: string) {
+    const answer = await commonAjaxPost(READ_NOTICE, { MessageIds: [id], UserId: userId })
+    if (!answer.ok || !succeeded(answer.body)) return
+    const row = list.rows.find(({ MessageId }) => MessageId === id)
+    if (row) row.Read = true
+    tellUnread(win)
+    win.fireHost(tab.read)
+  }
+
+  // By its identifier: the list may have loaded anew since the tap.
+  let opened = ''
+  function goDetail(row: NoticeMessage) {
+    opened = row.MessageId
+    openMessage(win, row)
+    if (!isRead(row)) void refreshRead(opened)
+  }
+
+  win.on(deleteNotice, () => {
+    list.rows = list.rows.filter(({ MessageId }) => MessageId !== opened)
+    if (!list.rows.length) void list.restart()
+  })
+  win.on(refreshDataAdd, () => {
+    win.fireHost(addReadActionTzgg)
+    void list.restart()
+  })
+
+  return { list, goDetail }
+}

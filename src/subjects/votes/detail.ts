@@ -1,0 +1,68 @@
+import { useAction } from '@/components/action'
+import { useDetail } from '@/components/detail'
+import { DELETION } from '@/core/dialogs'
+import { entityOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { useWindow } from '@/runtime/window'
+import { PARTY_HOME } from '@/subjects/branch/events'
+import { useVoteEndpoints } from './endpoints'
+import { VOTE_LIST } from './events'
+import type { Vote, VoteItem } from './records'
+
+/** By the service's clock, never the phone's. */
+export const withState = (vote: Vote, systemTime?: number | string) => ({
+  ...vote,
+  ended: vote.EndTime <= Number(systemTime),
+})
+
+export function rulesText({ IsTrueName, VoteType, MaxItem }: Vote) {
+  return (
+    (IsTrueName === 0 ? '不记名投票,' : '记名投票,') + (VoteType === 1 ? `多选,最多可选${MaxItem}项` : '单选')
+  )
+}
+
+export function useVote(VoteGuid: string) {
+  const win = useWindow()
+  const { getWrapped, postJson } = useRequests()
+  const { voteDetail, voteVoting, voteDelete } = useVoteEndpoints()
+  const fields = { format: 'json', Token: useServices().LOGIN_TOKEN, VoteGuid }
+
+  const { item, state, refresh } = useDetail(async () => {
+    const answer = await getWrapped(voteDetail, fields)
+    if (!answer.ok) return answer
+    const found = entityOf(answer.body)
+    return { item: found && withState(found, answer.body.SystemTime) }
+  })
+
+  const cast = useAction({
+    checks: (chosen) => [[!chosen.length, '请先选择投票项!']],
+    waiting: '正在投票...',
+    send: (chosen: VoteItem[]) =>
+      postJson(voteVoting, {
+        ...fields,
+        VoteItemEntityList: chosen.map(({ VoteItemGuid, VoteItemTitle, VoteItemThemUrl, TicketNumber }) => ({
+          VoteItemGuid,
+          VoteItemTitle,
+          VoteItemThemUrl,
+          TicketNumber: TicketNumber + 1,
+        })),
+      }),
+    done: refresh,
+    // The ballot stays as it was, for another try.
+    failed() {},
+  })
+
+  const remove = useAction({
+    confirm: DELETION,
+    waiting: '删除中...',
+    send: () => getWrapped(voteDelete, fields),
+    done() {
+      win.fire(VOTE_LIST, 'refreshData')
+      win.fire(PARTY_HOME, 'refreshDataList')
+      win.close()
+    },
+  })
+
+  return { vote: item, state, cast, remove }
+}

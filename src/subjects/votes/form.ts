@@ -1,0 +1,110 @@
+import { reactive } from 'vue'
+import { type Checks, useAction } from '@/components/action'
+import { useDraft } from '@/components/publish/draft'
+import { minuteOf, notOver } from '@/components/timeSpan'
+import { hasMarkup } from '@/core/checks'
+import { CurentTime, getYMDHMDate } from '@/core/dates'
+import { templateAddresses, templatePath } from '@/core/posters'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { utf16toEntities, withoutBlanks } from '@/core/texts'
+import { clearFocus } from '@/runtime/keyboard'
+import { useWindow } from '@/runtime/window'
+import { PARTY_HOME } from '@/subjects/branch/events'
+import { useVoteEndpoints } from './endpoints'
+import { VOTE_LIST, getThemePic } from './events'
+
+export const MOST_OPTIONS = 50
+const PICTURE = 'vote_theme_pic'
+const HOUR = 3_600_000
+
+interface Entries {
+  title: string
+  maxItem: number
+  options: string[]
+  description: string
+  deadline: string
+}
+
+const isUnfit = (text: string) => !text.trim() || hasMarkup(text)
+
+export const voteChecks = ({ title, maxItem, options, description, deadline }: Entries): Checks => [
+  [isUnfit(title), '标题不能为空且不能含有特殊字符'],
+  [options.length < maxItem, '投票选项个数不能少于最多可选个数'],
+  [options.some((option) => !option.trim()), '投票选项内容不能为空'],
+  [isUnfit(description), '投票描述不能为空且不能含有特殊字符'],
+  [!deadline, '截止日期不能为空'],
+]
+
+export function useVoteForm() {
+  const win = useWindow()
+  const { postJson } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { votePublish } = useVoteEndpoints()
+  const { draft, forget } = useDraft('user_cache_vote_content', '')
+
+  const form = reactive({
+    picture: { themePic: templateAddresses([PICTURE])[0], relativeUrl: templatePath(PICTURE) },
+    title: '',
+    multiple: false,
+    maxItem: 1,
+    options: ['', ''],
+    description: draft,
+    deadline: '',
+    named: true,
+  })
+
+  win.on(getThemePic, (picture) => (form.picture = picture))
+  win.whenClosed(() => win.fire(VOTE_LIST, 'refreshData'))
+
+  function choosePicture() {
+    clearFocus()
+    win.open('party/party_v2/online_vote/online_vote_theme_pic', { resource: win.id })
+  }
+
+  const setMultiple = (multiple: boolean) => Object.assign(form, { multiple, maxItem: 1 })
+
+  function removeOption(index: number) {
+    if (form.options.length > 1) form.options.splice(index, 1)
+    else win.toast('最少需要一个选项!')
+  }
+
+  async function pickDeadline() {
+    clearFocus()
+    const preset = form.deadline ? minuteOf(form.deadline) : new Date(Date.now() + HOUR)
+    const date = await win.pickDate('datetime', preset, new Date(), undefined, '截止日期')
+    if (!date) return
+    const end = getYMDHMDate(date.getTime())
+    const refusal = notOver('end', { start: '', end }, Date.now())
+    if (refusal) win.toast(refusal)
+    else form.deadline = end
+  }
+
+  const { run: publishVote } = useAction({
+    checks: () => voteChecks(form),
+    waiting: '投票正在发布中...',
+    lookIn: '网上投票箱',
+    send: () =>
+      postJson(votePublish, {
+        Token,
+        VoteTitle: utf16toEntities(withoutBlanks(form.title)),
+        VoteThemUrl: form.picture.relativeUrl,
+        VoteDesc: utf16toEntities(form.description.trim()),
+        VoteType: form.multiple ? 1 : 0,
+        MaxItem: form.maxItem,
+        StartTime: CurentTime(),
+        EndTime: form.deadline,
+        IsLimitSign: 1,
+        IsTrueName: form.named ? 1 : 0,
+        VoteItemEntityList: form.options.map((VoteItemTitle) => ({ VoteItemTitle, VoteItemThemUrl: '' })),
+      }),
+    done() {
+      forget()
+      win.fire(PARTY_HOME, 'refreshDataList')
+      win.toast('发布成功!')
+      win.close()
+    },
+  })
+
+  return { form, choosePicture, setMultiple, removeOption, pickDeadline, publishVote }
+}

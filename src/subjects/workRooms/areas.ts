@@ -1,0 +1,34 @@
+import type { PickerColumns, PickerValue } from '@/runtime/overlay/columns'
+import type { District, PickedLocation } from '@/subjects/places/records'
+import type { Area } from './records'
+
+/** What has nothing below it stands for itself in the next column. */
+const below = (one?: District) => (one?.districts?.length ? one.districts : one ? [one] : [])
+
+/** The rows of the three columns, and the one of each that `isChosen`, or its first. */
+function levels(provinces: District[], isChosen: (one: District, level: number) => boolean) {
+  let rows = provinces
+  return [0, 1, 2].map((level) => {
+    const column = { rows, chosen: rows.find((one) => isChosen(one, level)) ?? rows[0] }
+    rows = below(column.chosen)
+    return column
+  })
+}
+
+export const areaColumns =
+  (provinces: District[]): PickerColumns =>
+  (chosen) =>
+    levels(provinces, ({ adcode }, level) => adcode === chosen[level]).map(({ rows }) =>
+      rows.map(({ adcode, name }) => ({ value: adcode, text: name })),
+    )
+
+export function areaCodes(provinces: District[], { province, city, district }: Area): PickerValue[] {
+  const names = [province, city, district]
+  return levels(provinces, ({ name }, level) => name === names[level]).map(
+    ({ chosen }) => chosen?.adcode ?? '',
+  )
+}
+
+export function streetOf({ address, name, province, city, district }: PickedLocation) {
+  return [province, city, district].reduce((rest, part) => rest.replace(part, ''), address) || name
+}

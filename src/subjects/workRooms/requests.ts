@@ -1,0 +1,43 @@
+import { type StateReply, entityOf, rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { isPartyer } from '@/core/roles'
+import { useServices } from '@/core/services'
+import { settings } from '@/core/settings'
+import type { Address } from '@/runtime/address'
+import type { Fields } from '@/runtime/request'
+import { useRoomEndpoints } from './endpoints'
+
+export const PageSize = 10
+
+/** A short page ends each list of the rooms. */
+export const pageOf = <Row>(rows: Row[]) => ({ rows, ends: rows.length < PageSize })
+
+export function useRoomRequests() {
+  const { getWrapped, postJson } = useRequests()
+  const { LOGIN_TOKEN } = useServices()
+  const api = useRoomEndpoints()
+
+  async function getPage<Row>(address: Address<StateReply<unknown, Row>>, fields: Fields, PageIndex: number) {
+    const answer = await getWrapped(address, { ...fields, PageIndex, PageSize })
+    return answer.ok ? pageOf(rowsOf(answer.body)) : answer
+  }
+
+  /** `fields` hold the room's `Guid` and the `EnterStatus`: 1 for those who have joined, 0 for applicants. */
+  async function getMembers(fields: Fields, PageIndex: number) {
+    const answer = await getWrapped(api.GET_WORK_ROOM_MEMBERLIST_API, { ...fields, PageIndex, PageSize })
+    if (!answer.ok) return answer
+    const { EnterList, Right } = entityOf(answer.body) ?? {}
+    return { ...pageOf(Array.isArray(EnterList) ? EnterList : []), Right }
+  }
+
+  return {
+    api,
+    Token: LOGIN_TOKEN,
+    /** For what anybody may do: only party members do it in their own name. */
+    openToken: isPartyer() ? LOGIN_TOKEN : settings().tokens.COMMON_TOKEN,
+    getWrapped,
+    postJson,
+    getPage,
+    getMembers,
+  }
+}

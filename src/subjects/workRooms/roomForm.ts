@@ -1,0 +1,74 @@
+import { computed, reactive } from 'vue'
+import type { Checks } from '@/components/action'
+import { hasMarkup } from '@/core/checks'
+import { withoutBlanks } from '@/core/texts'
+import { useWindow } from '@/runtime/window'
+import { usePlacePicker } from '@/subjects/places/windows'
+import { streetOf } from './areas'
+import { ROOM_LIST, refreshOnly } from './events'
+import type { WorkRoom } from './records'
+
+export const unfit = (text: string, name: string): Checks[number] => [
+  !text.trim() || hasMarkup(text),
+  `${name}不能为空或包含特殊符号`,
+]
+
+export type RoomForm = ReturnType<typeof useRoomForm>
+
+/** Name and place of a new room, or of the `stored` one. */
+export function useRoomForm(stored?: WorkRoom) {
+  const win = useWindow()
+  const room = reactive({
+    RoomName: stored?.RoomName ?? '',
+    Province: stored?.Province ?? '',
+    City: stored?.City ?? '',
+    District: stored?.District ?? '',
+    Address: stored?.Address ?? '',
+    // The service keeps a room's position while these are empty.
+    Longitude: '' as number | '',
+    Latitude: '' as number | '',
+    AdCode: stored?.Adcode ?? '',
+    placed: !!stored,
+  })
+
+  const locationService = usePlacePicker(
+    (place) =>
+      Object.assign(room, {
+        Province: place.province,
+        City: place.city,
+        District: place.district,
+        Address: streetOf(place),
+        Longitude: place.lng,
+        Latitude: place.lat,
+        AdCode: place.adcode,
+        placed: true,
+      }),
+    stored ? 'location_main' : 'location_main_workroom',
+  )
+
+  return reactive({
+    room,
+    region: computed(() => [room.Province, room.City, room.District].join(' ').trim()),
+    locationService,
+    checks: (): Checks => [unfit(room.RoomName, '工作室名称'), unfit(room.Address, '工作室地址')],
+    /** What both requests begin with, and where the room lies. */
+    names: () => ({
+      RoomName: withoutBlanks(room.RoomName),
+      Province: room.Province,
+      City: room.City,
+      District: room.District,
+      Address: withoutBlanks(room.Address),
+    }),
+    position: () => ({
+      Longitude: room.Longitude,
+      Latitude: room.Latitude,
+      AdCode: room.AdCode,
+      CityCode: stored?.CityCode ?? '',
+      DistrictName: room.District,
+    }),
+    saved(text: string) {
+      win.fire(ROOM_LIST, refreshOnly)
+      win.closeWithAlert(text)
+    },
+  })
+}
