@@ -1,7 +1,15 @@
 import type { FileEntity } from '@/core/uploads'
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, many, one } from '../frame/replies'
-import { ownBranch, signedInAdministrator, signedInMember, type MemberPerson } from '../frame/rights'
+import {
+  allow,
+  caller,
+  ownBranch,
+  signedInAdministrator,
+  signedInMember,
+  type MemberPerson,
+} from '../frame/rights'
+import { served } from '../seed/branch-news'
 import { useDocuments, type PartyDocument } from '../seed/documents'
 import { guid } from '../seed/identifiers'
 
@@ -61,15 +69,20 @@ export const routes: Routes = {
   },
   /** Reading signs. */
   '/moru/v1/get/documentdetail/guid': (call) => {
-    const me = signedInMember(call)
     const document = find(call)
+    // The page for samples asks as it does for news.
+    if (document.example && !caller(call)) {
+      allow(call, 'COMMON_TOKEN')
+      return one({ NewsTitle: document.title, NewsContent: document.content })
+    }
+    const me = signedInMember(call)
     ownBranch(me, document.branch.OrganizID)
     if (call.text('PartyMemberGUID') === me.guid) document.signed.add(me.guid)
     return one({
       ...row(call, me, document),
       DocumentContent: document.content,
-      FileEntityList: document.pictures,
-      AttachEntityList: document.attachments,
+      FileEntityList: served(call, document.pictures),
+      AttachEntityList: served(call, document.attachments),
     })
   },
   '/moru/v1/delete/document/guid': (call) => {

@@ -24,4 +24,4 @@ export function keepFile(call: Call, file: SentFile | undefined) {
 
 /** The address of one of the sandbox's pictures; other addresses stay as they are. */
 export const pictureUrl = (call: Call, name: string) =>
-  !name || name.startsWith('http') ? name : `${call.base}/files/pictures/${name}`
+  !name || /^(http|\/)/.test(name) ? name : `${call.base}/files/pictures/${name}`

@@ -25,7 +25,7 @@ export interface BranchNews {
 export const OPENNESS = 'news_1002'
 const MINUTES = 'news_1003'
 
-const ownFile = (name: string, title: string): FileEntity => ({
+export const ownFile = (name: string, title: string): FileEntity => ({
   FileID: guid(name),
   FileName: title,
   FileUrl: name,
@@ -107,7 +107,7 @@ export const visibleNews = (call: Call, branch: Branch, column: string) =>
     .filter((item) => item.column === column && item.branch.OrganizCode.startsWith(branch.OrganizCode))
     .sort((one, other) => other.time - one.time)
 
-const served = (call: Call, files: FileEntity[]) =>
+export const served = (call: Call, files: FileEntity[]) =>
   files.map((file) => ({ ...file, FileUrl: pictureUrl(call, file.FileUrl) }))
 
 export function branchNewsRow(call: Call, item: BranchNews) {

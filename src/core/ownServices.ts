@@ -1,4 +1,4 @@
-import { parseAddress } from '@/runtime/address'
+import { type Address, parseAddress } from '@/runtime/address'
 import { getSystemUrlEntityList, getUserEntity } from './records'
 import { getSystemUrl } from './services'
 import { settings } from './settings'
@@ -18,6 +18,18 @@ export const isOwnService = (address: string) => isAmong(address, [getSystemUrl(
 
 /** Whether a site is the platform's own: only those may ask where the phone is. */
 export const isOwnSite = (address: string) => isOwnService(address) || isAmong(address, [settings().hosts])
+
+/** Where a list's row says that its detail is asked for. Empty, and so a failure, when it can't be read. */
+export function contentAddress<Reply>(ContentUrl = ''): Address<Reply> {
+  try {
+    return `${decodeURIComponent(ContentUrl)}?format=json`
+  } catch {
+    return ''
+  }
+}
+
+/** A user's token for an address that comes from data: a stranger is asked without it. */
+export const tokenFor = (address: string, token?: string) => (isOwnSite(address) ? token : undefined)
 
 /** An address as it may leave the app: another browser keeps it in its history, and shares it. */
 export function withoutToken(address: string) {

@@ -17,6 +17,15 @@ export interface FileEntity {
   FileSize?: number
 }
 
+/** An uploaded file as the app's own upload service tells it. */
+export interface BackendUploadedFile {
+  FileID: string
+  FileName: string
+  FilePath: string
+  FileSuffix: string
+  SavePath: string
+}
+
 export type UploadReply = StateReply<unknown, FileEntity>
 
 /** The caller appends its fields after "&". */
@@ -24,7 +33,7 @@ export const useUploadEndpoints = defineEndpoints(({ GUDO_API_URL, KIVO_UPLOAD_F
   UPLOAD_IMG_API: at<UploadReply>(GUDO_API_URL, '/moru/v1/post/uploads/img/list?format=json'),
   UPLOAD_IMG_API_STREAM: at<UploadReply>(GUDO_API_URL, '/moru/v1/post/uploads/stream/img/list?format=json'),
   accessoryUpload: at<UploadReply>(GUDO_API_URL, '/moru/v1/post/uploads/stream/attachment/list?format=json'),
-  KIVO_UPLOAD_FILE_API: at<StateReply>(
+  KIVO_UPLOAD_FILE_API: at<StateReply<unknown, BackendUploadedFile>>(
     KIVO_UPLOAD_FILE_URL,
     `kovi/post/upload?format=json&token=${settings().tokens.KIVO_TOKEN}`,
   ),
@@ -43,6 +52,8 @@ export const imgEntity = ({ FileID, FileName, FileUrl, FileType, RelativeUrl }: 
   FileType,
   RelativeUrl,
 })
+
+export const accEntity = (row: FileEntity): FileEntity => ({ ...imgEntity(row), FileSize: row.FileSize })
 
 /** How most services take a file: alone, as the part of a given name. */
 export function uploadTo<Row>(
@@ -70,9 +81,6 @@ export function useUploads() {
   const accessory = { Token, FolderName: 'accessory' }
   return {
     uploadImg: uploadTo(win, UPLOAD_IMG_API_STREAM, images, 'FileName', (row) => row),
-    uploadAcc: uploadTo(win, accessoryUpload, accessory, 'AccessoryName', (row) => ({
-      ...imgEntity(row),
-      FileSize: row.FileSize,
-    })),
+    uploadAcc: uploadTo(win, accessoryUpload, accessory, 'AccessoryName', accEntity),
   }
 }

@@ -1,10 +1,10 @@
 import { addPictures } from '@/components/article/files'
 import { useDetail } from '@/components/detail'
 import { isImg } from '@/core/checks'
+import { contentAddress } from '@/core/ownServices'
 import { type StateReply, entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
-import type { Address } from '@/runtime/address'
 import type { BranchNewsItem } from './records'
 
 export interface DetailExtras {
@@ -15,19 +15,15 @@ export interface DetailExtras {
   ContentUrl: string
 }
 
-function detailAddress(ContentUrl: string): Address<StateReply<BranchNewsItem>> {
-  try {
-    return `${decodeURIComponent(ContentUrl)}?format=json`
-  } catch {
-    return ''
-  }
-}
-
 export function useNewsDetail({ Guid, NewsType, ContentUrl }: DetailExtras) {
   const { getWrapped } = useRequests()
   return useDetail(async () => {
     const Token = settings().tokens.COMMON_TOKEN
-    const answer = await getWrapped(detailAddress(ContentUrl), { Token, Guid, NewsType })
+    const answer = await getWrapped(contentAddress<StateReply<BranchNewsItem>>(ContentUrl), {
+      Token,
+      Guid,
+      NewsType,
+    })
     const item = answer.ok && entityOf(answer.body)
     return item ? { item } : { ok: false }
   })

@@ -17,11 +17,21 @@ interface Opening {
   NewsType?: string
 }
 
+/** What every post to a branch's columns begins with: who sends it, and where it goes. */
+export const usePostHead = (Identifer = _IDENTIFER_DWGK) => ({
+  Token: useServices().LOGIN_TOKEN,
+  ClassID: classOf(Identifer),
+  Identifer,
+  OrganizID: '',
+  OrganizCode: '',
+  PartyMemberID: getUserEntity()?.EntityT.Id,
+})
+
 /** Publishes an openness item of the branch, or changes one; an item of another column stays in it. */
-export function useOpennessForm({ identify, item, actem, NewsType = _IDENTIFER_DWGK }: Opening) {
+export function useOpennessForm({ identify, item, actem, NewsType }: Opening, takesAttachments = true) {
   const win = useWindow()
   const { postJson } = useRequests()
-  const { LOGIN_TOKEN } = useServices()
+  const head = usePostHead(NewsType)
   const { POST_OPEN_API, POST_UPDATE_API } = useBranchNewsEndpoints()
   const edited = identify === 1 ? item : undefined
   const title = ref(edited?.NewsTitle ?? '')
@@ -34,23 +44,19 @@ export function useOpennessForm({ identify, item, actem, NewsType = _IDENTIFER_D
       pictures: edited.FileEntityList,
       attachments: actem,
     },
+    attachments: takesAttachments ? {} : { limit: 0 },
     waiting: edited ? '正在保存...' : '正在发布...',
     lookIn: '党务公开列表',
     checks: ({ text }) => [[!title.value.trim() || !text, '标题或内容不能为空']],
     send: ({ content, pictures, attachments }) =>
       postJson(edited ? POST_UPDATE_API : POST_OPEN_API, {
-        Token: LOGIN_TOKEN,
-        ClassID: classOf(NewsType),
-        Identifer: NewsType,
-        OrganizID: '',
-        OrganizCode: '',
-        PartyMemberID: getUserEntity()?.EntityT.Id,
+        ...head,
         NewsTitle: title.value.trim(),
         NewsContent: content,
         IsPublic: '0',
         FileEntityList: pictures,
         ThemeImgUrl: pictures[0]?.RelativeUrl ?? '',
-        AttachEntityList: attachments,
+        ...(takesAttachments && { AttachEntityList: attachments }),
         ...(edited && { NewsGuid: edited.Guid }),
       }),
     done() {

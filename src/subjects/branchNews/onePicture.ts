@@ -1,0 +1,90 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { useForm } from '@/components/form'
+import { failureText } from '@/core/messages'
+import { rowsOf, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { type FileEntity, useUploadEndpoints } from '@/core/uploads'
+import { asBase64 } from '@/runtime/files'
+import { pickPicture } from '@/runtime/gallery'
+import { compressPicture } from '@/runtime/pictures'
+import { useWindow } from '@/runtime/window'
+import { useBranchNewsEndpoints } from './endpoints'
+import { usePostHead } from './form'
+
+export const MAX_LENGTH = 500
+const MAX_SIZE = 10_485_760
+
+/** Posts carry a picture's path, without the host. A quote in it would end the attribute that it goes into. */
+const withoutHost = (file: FileEntity) => ({
+  ...file,
+  FileUrl: file.FileUrl.replace(/^https?:\/\/[^/]*/i, '').replaceAll("'", '%27'),
+})
+
+/** An openness item of plain text with one picture, which stays on the phone until the item is sent. */
+export function useOnePictureForm() {
+  const win = useWindow()
+  const { postJson } = useRequests()
+  const { POST_OPEN_API } = useBranchNewsEndpoints()
+  const { UPLOAD_IMG_API } = useUploadEndpoints()
+  const head = usePostHead()
+  const held = shallowRef<{ picture: Blob; address: string }>()
+
+  async function choose() {
+    const picked = await win.mine(pickPicture())
+    if (!picked.ok) return
+    const small = await win.mine(compressPicture(picked.path, { quality: 50, asJpeg: true }))
+    if (!small.ok) return win.toast('压缩失败！')
+    if (small.picture.size > MAX_SIZE) return win.toast('文件超大,请重新选择~')
+    const address = URL.createObjectURL(small.picture)
+    win.whenClosed(() => URL.revokeObjectURL(address))
+    held.value = { picture: small.picture, address }
+  }
+
+  const post = (NewsTitle: string, text: string, files: FileEntity[]) =>
+    postJson(POST_OPEN_API, {
+      ...head,
+      NewsTitle,
+      NewsContent: text + files.map(({ FileUrl }) => `<img src='${FileUrl}'/><br />`).join(''),
+      IsPublic: '0',
+      FileEntityList: files,
+      ThemeImgUrl: files[0]?.FileUrl ?? '',
+    })
+
+  const { entries, submit } = useForm({
+    fields: { title: '', content: '' },
+    checks: ({ title, content }) => [
+      [!title || !content, '标题或内容不能为空'],
+      [content.length > MAX_LENGTH, '信息超长,请重新填写~'],
+    ],
+    waiting: '正在发布...',
+    lookIn: '党务公开列表',
+    async send({ title, content }) {
+      if (!held.value) return post(title, content, [])
+      const Base64Str = await win.mine(asBase64(held.value.picture).catch(() => ''))
+      if (!Base64Str) return void win.toast('压缩图片失败！')
+      const answer = await postJson(UPLOAD_IMG_API, {
+        Token: head.Token,
+        ListBase64File: [{ FileName: title, FileType: 'jpg', Base64Str, Width: '', Height: '' }],
+      })
+      // Only the picture may have arrived, whatever the reason.
+      if (!answer.ok) return void win.toast(failureText())
+      if (!succeeded(answer.body)) return answer
+      const files = rowsOf(answer.body).filter(({ FileUrl }) => FileUrl)
+      if (!files.length) return void win.toast('上传图片出错,请稍后重试!')
+      return post(title, content, files.map(withoutHost))
+    },
+    done() {
+      win.toast('发布成功!')
+      win.close()
+    },
+  })
+
+  const pictures = reactive({
+    limit: 1,
+    list: computed(() => (held.value ? [{ FileUrl: held.value.address }] : [])),
+    add: choose,
+    remove: () => (held.value = undefined),
+  })
+
+  return { entries, pictures, submitData: submit }
+}

@@ -1,0 +1,61 @@
+import { reactive } from 'vue'
+import { usePublishForm } from '@/components/publish/form'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { settings } from '@/core/settings'
+import { accEntity, uploadTo } from '@/core/uploads'
+import { useWindow } from '@/runtime/window'
+import { useBranchEndpoints } from '@/subjects/branch/endpoints'
+import { type DocumentRecipient, useRecipients } from './recipients'
+import { DOCUMENT_LIST } from './windows'
+
+/** Publishes a document to every member of the branch. */
+export function useDocumentForm() {
+  const win = useWindow()
+  const { postJson } = useRequests()
+  const { LOGIN_TOKEN } = useServices()
+  const { POST_PARTY_DOC_API, wjxxAccessoryUpload } = useBranchEndpoints()
+  const fields = reactive({ title: '', number: '', redHead: '' })
+
+  let members: DocumentRecipient[] = []
+  void useRecipients()
+    .read()
+    .then((found) => (members = found))
+
+  // Files go up with the public token, the document itself with the user's.
+  const into = (FolderName: string) => ({ Token: settings().tokens.PUBLIC_TOKEN, FolderName })
+
+  const form = usePublishForm({
+    draftKey: 'user_cache_wjxx_content',
+    pictures: { upload: uploadTo(win, wjxxAccessoryUpload, into('images'), 'FileName', (row) => row) },
+    attachments: {
+      upload: uploadTo(win, wjxxAccessoryUpload, into('accessory'), 'AccessoryName', accEntity),
+    },
+    checks: ({ text }) => [
+      [!fields.title.trim(), '文件标题不能为空'],
+      [!fields.number.trim(), '文件文号不能为空'],
+      [!text, '内容不能为空'],
+      [!members.length, '无法获取支部成员信息'],
+    ],
+    waiting: '',
+    lookIn: '文件列表',
+    send: ({ content, pictures, attachments }) =>
+      postJson(POST_PARTY_DOC_API, {
+        Token: LOGIN_TOKEN,
+        DocumentTitle: fields.title.trim(),
+        DocumentNumber: fields.number.trim(),
+        RedHead: fields.redHead.trim(),
+        Summary: content.trim(),
+        FileEntityList: pictures,
+        DetailMemberList: members,
+        AttachEntityList: attachments,
+      }),
+    done() {
+      win.toast('发布成功!')
+      win.fire(DOCUMENT_LIST, 'refreshData')
+      win.leave()
+    },
+  })
+
+  return { fields, form }
+}

@@ -1,0 +1,60 @@
+import { usePagedList } from '@/components/pagedList'
+import { getPartyMemberInfo } from '@/core/records'
+import { NO_MORE, type StateReply, rowsOf, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { isPartyer } from '@/core/roles'
+import { useServices } from '@/core/services'
+import { withoutBlanks } from '@/core/texts'
+import { useWindow } from '@/runtime/window'
+import { useBranchEndpoints } from '@/subjects/branch/endpoints'
+import type { PartyDocumentItem } from '@/subjects/branch/records'
+import { usePublicNews } from '@/subjects/branchNews/publicNews'
+import { ALL, type View, getNewData, typeId } from './events'
+
+const PageSize = 10
+const PUBLIC_PAGE_SIZE = 15
+const INTRO_LENGTH = 200
+
+export function disposeIntro(intro?: string | null) {
+  const text = withoutBlanks(intro ?? '')
+  return text.length > INTRO_LENGTH ? `${text.slice(0, INTRO_LENGTH)}...` : text
+}
+
+/** Having no more is the one refusal that another try won't mend. */
+export const isRefusal = (reply: StateReply) => !succeeded(reply) && Number(reply.StateCode) !== NO_MORE
+
+/** The documents of a member's branch; for everybody else those of the province. */
+export function useDocumentList() {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { DOCUMENT_API } = useBranchEndpoints()
+  const getPublic = usePublicNews()
+  const PartyMemberGUID = getPartyMemberInfo()?.PartyMemberGUID
+  let TypeID: View = ALL
+
+  async function ofBranch(PageIndex: number) {
+    const query = { Token, TypeID, PartyMemberGUID, OrganizCode: '', PageSize, PageIndex, KeyWord: '' }
+    const answer = await getWrapped(DOCUMENT_API, query)
+    if (!answer.ok) return answer
+    if (PageIndex > 1 && isRefusal(answer.body)) return { ok: false as const }
+    const rows = rowsOf(answer.body)
+    return { rows, ends: rows.length < PageSize }
+  }
+
+  async function ofProvince(PageIndex: number) {
+    const answer = await getPublic('jw_rutz_wjxx_001', PUBLIC_PAGE_SIZE, PageIndex)
+    if (!answer.ok) return answer
+    return { rows: rowsOf(answer.body).map((row) => ({ DocumentGUID: row.Guid, DocumentTitle: '', ...row })) }
+  }
+
+  // Every reading reloads the list, and the reader wants to go on with the next document.
+  const list = usePagedList<PartyDocumentItem>(isPartyer() ? ofBranch : ofProvince, { keepsPages: true })
+
+  win.on(getNewData, (wanted) => {
+    TypeID = wanted.typeId
+    win.fireHost(typeId, wanted)
+    void list.restart()
+  })
+  return list
+}

@@ -1,0 +1,45 @@
+import { failureText } from '@/core/messages'
+import { rowsOf, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { cache } from '@/runtime/stores'
+import { useWindow } from '@/runtime/window'
+import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import type { BranchMember } from '@/subjects/members/records'
+
+const RECIPIENTS = 'user_cache_menList'
+
+const formateMemberInfo = (member: BranchMember) => ({
+  OrganizID: member.OrganizID,
+  OrganizCode: member.OrganizCode,
+  OrganizName: member.OrganizName,
+  Mobile: member.Mobile,
+  MemberGUID: member.PartyMemberGUID,
+  MemberName: member.TrueName,
+})
+
+export type DocumentRecipient = ReturnType<typeof formateMemberInfo>
+
+/** The members to whom a document goes: the whole branch. The list of documents keeps them ready for the form. */
+export function useRecipients() {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { PARTYMEBER_LIST_API } = useMemberEndpoints()
+
+  async function getPartymemberList() {
+    const query = { Token, Type: 0, OrganizCode: '', KeyWord: '', PageSize: 500, PageIndex: 1 }
+    const answer = await getWrapped(PARTYMEBER_LIST_API, query)
+    if (answer.ok && succeeded(answer.body)) return rowsOf(answer.body).map(formateMemberInfo)
+    win.toast(answer.ok ? '获取党组成员信息失败！' : failureText())
+    return []
+  }
+
+  return {
+    async renew() {
+      const recipients = await getPartymemberList()
+      if (recipients.length) cache.set(RECIPIENTS, recipients)
+    },
+    read: async () => cache.get<DocumentRecipient[]>(RECIPIENTS) ?? getPartymemberList(),
+  }
+}

@@ -1,0 +1,23 @@
+import { type Question, useAction } from '@/components/action'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { useWindow } from '@/runtime/window'
+import { useBranchEndpoints } from '@/subjects/branch/endpoints'
+
+/** Answers with the function that deletes a document. */
+export function useDocumentRemoval(removed: () => unknown, confirm?: Question) {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { DELETE_PARTY_DOC_API_URL } = useBranchEndpoints()
+
+  return useAction({
+    confirm,
+    waiting: '删除中...',
+    send: (Guid: string) => getWrapped(DELETE_PARTY_DOC_API_URL, { Token, Guid }),
+    done() {
+      win.toast('删除成功！')
+      void removed()
+    },
+  }).run
+}

@@ -1,0 +1,69 @@
+import { ref } from 'vue'
+import { usePublishForm } from '@/components/publish/form'
+import { KIVO_SITE_ID } from '@/core/constants'
+import { getPartyMemberInfo } from '@/core/records'
+import { useRequests } from '@/core/requests'
+import { utf16toEntities } from '@/core/texts'
+import { type BackendUploadedFile, type FileEntity, uploadTo, useUploadEndpoints } from '@/core/uploads'
+import { useWindow } from '@/runtime/window'
+import { useBranchEndpoints } from '@/subjects/branch/endpoints'
+import type { PartyDocumentItem } from '@/subjects/branch/records'
+
+const asEntity = ({ FileID, FileName, FilePath, FileSuffix, SavePath }: BackendUploadedFile): FileEntity => ({
+  FileID,
+  FileName,
+  FileUrl: FilePath,
+  FileType: FileSuffix,
+  RelativeUrl: SavePath,
+})
+
+const paths = (files: FileEntity[]) => files.map(({ RelativeUrl }) => RelativeUrl).join('|')
+
+/** Sends a study summary, or notes on one document, to the app's own back end, which takes no user token. */
+export function useSummaryForm(studied: Partial<PartyDocumentItem>) {
+  const win = useWindow()
+  const { doPost } = useRequests()
+  const { KIVO_POST_DOC_XD_API } = useBranchEndpoints()
+  const { KIVO_UPLOAD_FILE_API: address } = useUploadEndpoints()
+  const title = ref('')
+
+  const form = usePublishForm({
+    draftKey: 'user_cache_wjxx_xxxd_content',
+    pictures: { upload: uploadTo(win, address, { FolderName: 'images' }, 'FileName', asEntity) },
+    attachments: {
+      upload: uploadTo(win, address, { FolderName: 'accessory' }, 'AccessoryName', (row, { size }) => ({
+        ...asEntity(row),
+        FileSize: size,
+      })),
+    },
+    checks: ({ text }) => [[!title.value.trim() || !text, '标题或内容不能为空']],
+    waiting: '正在发布...',
+    // The app lists the summaries nowhere.
+    lookIn: undefined,
+    send({ content, pictures, attachments }) {
+      const member = getPartyMemberInfo()
+      return doPost(KIVO_POST_DOC_XD_API, {
+        documentGuid: studied.DocumentGUID ?? '',
+        documentTitle: studied.DocumentTitle ?? '',
+        organizId: member?.OrganizID ?? '',
+        organizCode: member?.OrganizCode ?? '',
+        organizName: member?.OrganizName ?? '',
+        partyMemberGuid: member?.PartyMemberGUID ?? '',
+        trueName: member?.TrueName ?? '',
+        newsTitle: utf16toEntities(title.value.trim()),
+        newsContent: utf16toEntities(content),
+        isPublic: 0,
+        imgFileList: paths(pictures),
+        themeImgUrl: pictures[0]?.RelativeUrl ?? '',
+        attachFileList: paths(attachments),
+        siteId: KIVO_SITE_ID,
+      })
+    },
+    done() {
+      win.toast('发布成功!')
+      win.close()
+    },
+  })
+
+  return { title, form }
+}

@@ -1,0 +1,12 @@
+import type { PageWindow } from '@/runtime/window'
+import type { PartyDocumentItem } from '@/subjects/branch/records'
+import { openNewsDetail, openSample } from '@/subjects/branchNews/windows'
+
+export const DOCUMENT_LIST = 'party/gwyd_list_content_read'
+
+export function openDocument(win: PageWindow, item: PartyDocumentItem) {
+  const { DocumentGUID, Guid = DocumentGUID, ContentUrl, IsSign, IsExample, IsPublic } = item
+  if (IsExample === 1) openSample(win, { Guid, ContentUrl })
+  else if (IsPublic) openNewsDetail(win, { Guid, ContentUrl })
+  else win.open('party/doc_content', { Guid: DocumentGUID, IsSign, Isexample: IsExample, ContentUrl })
+}
