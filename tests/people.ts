@@ -2,6 +2,8 @@
 
 export const REGISTERED = '13800000004'
 export const CLERK = '13800000002'
+/** The administrator of the service platform. */
+export const PLATFORM_ADMINISTRATOR = '13800000003'
 export const MEMBER = '13800000001'
 export const ADMINISTRATOR = '13800000005'
 export const COLLECTOR = '13800000007'

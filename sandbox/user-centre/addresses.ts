@@ -33,6 +33,7 @@ export function ownAddresses(call: Call) {
     serviceList(call)
   return {
     ...entry,
+    RegionID: settings.PROFILE_REGION_ID,
     gudoapiurl: `${call.base}/party-branch-own`,
     morugudoapiurl: `${call.base}/documents-own`,
   }

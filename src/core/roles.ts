@@ -3,7 +3,7 @@ import { type UserEntity, getPartyMemberInfo, getUserEntity } from './records'
 import { settings } from './settings'
 
 /** The two role digits; nobody signed in, and a visitor, count as "00". */
-function userRoles(user = getUserEntity()) {
+export function userRoles(user = getUserEntity()) {
   const roles = user?.EntityT.Roles
   return typeof roles === 'string' && roles.length >= 2 ? roles : '00'
 }

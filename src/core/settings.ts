@@ -54,6 +54,8 @@ export interface Settings {
     JWGLJ_WAP_URL: string
     /** Lists the organisations above a branch; it takes `SUPERIOR_LIST_TOKEN`. */
     SUPERIOR_LIST_URL: string
+    /** The topics of public-opinion posts, as JSON: `{ "Topiclist": [{ "GUID", "TopicName" }] }`. */
+    TOPIC_LIST_URL: string
     /** The picture of the rural homes' tile that opens all categories. */
     RURAL_CATEGORIES_IMG_URL: string
     /** Sets chat portraits: a relay that adds the administrator's signature. None are set when it is empty. */
@@ -99,6 +101,8 @@ export interface Settings {
   KIVO_REGION_ID: string
   /** The district whose work rooms are listed while the phone's position isn't known. */
   HOME_DISTRICT: { province: string; city: string; district: string; adcode: string }
+  /** The district that the local profile tells of. */
+  PROFILE_REGION_ID: string
   /** The dotted organisation-code prefix of the group company's branches. */
   PERMISSION_ORG_CODE: string
   /** The party school's home offers their training classes to those who take part in one. */

@@ -1,0 +1,25 @@
+import { getSystemUrlEntityList, getUserEntity } from '@/core/records'
+import { CLERK_ROLE, getRUTZRole, userRoles } from '@/core/roles'
+import { settings } from '@/core/settings'
+import { perWindow } from '@/runtime/window'
+
+export const FORMAT = 'json'
+
+/** Clerks work on the platform's own data of their region; everybody else, administrators too, reads the public's. */
+export const useAudience = perWindow(() => {
+  const { tokens, PROVINCE_REGION_ID } = settings()
+  const user = getUserEntity()
+  const isStaff = getRUTZRole() === CLERK_ROLE
+  const own = isStaff ? getSystemUrlEntityList() : undefined
+  return {
+    isStaff,
+    ROLES: userRoles(user),
+    USERTRUENAME: user?.EntityT.TrueName ?? '',
+    USERTOKEN: user?.Token ?? '',
+    TOKEN: tokens.token,
+    V3_TOKEN: tokens.NEWS_API_MORU_TOKEN_V3,
+    REGIONID: own?.RegionID ?? PROVINCE_REGION_ID,
+    /** Empty without an entry of the user's own: staff requests then reach no service. */
+    HOST: own?.rutzapiurl ?? '',
+  }
+})

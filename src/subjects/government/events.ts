@@ -1,0 +1,7 @@
+import { ownEvent } from '@/runtime/events'
+
+/** The publishing form has closed: the posts are shown anew, from the top. */
+export const refresh = ownEvent('refresh')
+
+/** The share sheet is done with. */
+export const maskClick = ownEvent('maskClick')

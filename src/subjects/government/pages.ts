@@ -1,0 +1,41 @@
+import type { FailedPage, RowsPage } from '@/components/pagedList'
+import { NO_DATAS, failureText } from '@/core/messages'
+import { succeeded } from '@/core/replies'
+import type { Answer } from '@/runtime/request'
+import type { ListReply } from './endpoints'
+
+// What the replies of the two services make of a page.
+
+export const listed = <Row>(rows: Row[] | null | undefined) => (Array.isArray(rows) ? rows : [])
+
+/** A short page ends the list; a refusal brings nothing and leaves it open. */
+export function pageOf<Row>(answer: Answer<ListReply<Row>>, size: number): RowsPage<Row> | FailedPage {
+  if (!answer.ok) return answer
+  if (!succeeded(answer.body)) return { rows: [], ends: false }
+  const rows = listed(answer.body.EntityListT ?? answer.body.DataList)
+  return { rows, ends: rows.length < size }
+}
+
+const PAGE_SIZE = 10
+const HALF = PAGE_SIZE / 2
+
+type Source<Row> = (size: number) => Promise<Answer<ListReply<Row>>>
+
+/** Half a page of the staff's own rows and half of the recommended ones, newest first. Either service may be down. */
+export async function mergedPage<Row extends { PostTime: number }>(
+  own: Source<Row> | false,
+  recommended: Source<Row>,
+): Promise<RowsPage<Row> | FailedPage> {
+  const first = own && (await own(HALF))
+  if (!first || !first.ok) return pageOf(await recommended(PAGE_SIZE), PAGE_SIZE)
+
+  const ownRows = listed(first.body.EntityListT)
+  const second = await recommended(HALF)
+  if (!second.ok && !ownRows.length) return { ok: false, placeholder: NO_DATAS, toast: failureText() }
+  if (!second.ok || !succeeded(second.body)) return { rows: ownRows, ends: false }
+
+  const rows = [...ownRows, ...listed(second.body.DataList)].sort(
+    (one, other) => other.PostTime - one.PostTime,
+  )
+  return { rows, ends: rows.length < HALF }
+}

@@ -1,0 +1,106 @@
+import { ref } from 'vue'
+import { useAction } from '@/components/action'
+import { useDetail } from '@/components/detail'
+import { rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { withoutBlanks } from '@/core/texts'
+import { clearFocus } from '@/runtime/keyboard'
+import { cache } from '@/runtime/stores'
+import { useWindow } from '@/runtime/window'
+import { FORMAT, useAudience } from './audience'
+import { useGovernmentEndpoints } from './endpoints'
+import { refresh } from './events'
+import { useGovernmentList } from './list'
+import { listed, mergedPage } from './pages'
+import { toldBy, useLike, useOwnReaction } from './reactions'
+import type { PublicOpinionPost } from './records'
+import { useShareSheet } from './shareSheet'
+
+/** A post of the clerk's own region, not a recommended one. */
+export const isPrivate = ({ DataType }: PublicOpinionPost) => DataType === 'Diary'
+
+export function usePostList() {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { isStaff, USERTOKEN: Token, V3_TOKEN, ROLES } = useAudience()
+  const { mqsdUrl, mqsdPublicList, mqsdDelUrl } = useGovernmentEndpoints()
+  const openSheet = useShareSheet('民情速递')
+
+  const own = (PageIndex: number) => (PageSize: number) =>
+    getWrapped(mqsdUrl, { format: FORMAT, Token, DataType: 0, PageSize, PageIndex })
+  const recommended = (pageIndex: number) => (pageSize: number) =>
+    getWrapped(mqsdPublicList, { roleID: ROLES, Token: V3_TOKEN, pageSize, pageIndex })
+  const list = useGovernmentList((index) => mergedPage(isStaff && own(index), recommended(index)), {
+    keepsRows: !isStaff,
+  })
+  win.on(refresh, list.restart)
+
+  /** A private post is fetched anew by the detail; any other is handed over as it is. */
+  function open(post: PublicOpinionPost, toComment = false) {
+    const fetched = isStaff && isPrivate(post)
+    if (fetched) {
+      cache.set('mqsdId', post.DiaryGUID)
+      cache.set('mqsdPingLun', String(toComment))
+    }
+    cache.set('mqsdPublicEntity', fetched ? '' : [post])
+    win.open('goverment/goverment_mqsd_detail', {}, { id: 'mqsdDetail' })
+  }
+
+  const deletion = useAction({
+    waiting: '删除中...',
+    send: ({ ID }: PublicOpinionPost) => toldBy(['成功'], getWrapped(mqsdDelUrl, { Token, DiaryID: ID })),
+    done(_reply, { DiaryGUID }) {
+      list.rows = list.rows.filter((post) => post.DiaryGUID !== DiaryGUID)
+      win.toast('删除成功')
+    },
+  })
+
+  return {
+    list,
+    open,
+    like: useLike((guid) => list.rows.find((post) => isPrivate(post) && post.DiaryGUID === guid)),
+    remove: (post: PublicOpinionPost) => win.menu({ 确认删除: () => deletion.run(post) }),
+    share: (post: PublicOpinionPost) => openSheet(post.DiaryContent ?? '', post.ShareUrl),
+  }
+}
+
+export function usePostDetail() {
+  const { getWrapped } = useRequests()
+  const { isStaff, USERTOKEN: Token } = useAudience()
+  const { mqsdUrl, mqsdZanUrl } = useGovernmentEndpoints()
+  const ownReaction = useOwnReaction()
+
+  const [handedOver] = listed(cache.get<PublicOpinionPost[]>('mqsdPublicEntity'))
+  const CmdID = (isStaff && !handedOver && cache.get<string>('mqsdId')) || ''
+
+  const { item: post, state } = useDetail(async () => {
+    if (!CmdID) return { item: handedOver }
+    const answer = await getWrapped(mqsdUrl, { format: FORMAT, Token, CmdID, DataType: 3 })
+    return answer.ok ? { item: rowsOf(answer.body)[0] } : answer
+  })
+
+  const typed = ref('')
+  const commenting = useAction({
+    checks: (text) => [[!text, '评论内容不能为空']],
+    send: (CommentContent: string) =>
+      toldBy(
+        ['成功'],
+        getWrapped(mqsdZanUrl, { format: FORMAT, Token, CommentContent, DataType: 1, DiaryGuid: CmdID }),
+      ),
+    done(_reply, text) {
+      if (post.value) post.value.ListComment = [...listed(post.value.ListComment), ownReaction(CmdID, text)]
+      typed.value = ''
+      clearFocus()
+    },
+  })
+
+  return {
+    post,
+    state,
+    interactive: !!CmdID,
+    toComment: cache.get('mqsdPingLun') === 'true',
+    like: useLike(() => post.value),
+    typed,
+    comment: () => commenting.run(withoutBlanks(typed.value)),
+  }
+}

@@ -1,0 +1,106 @@
+import type { ArticleFile } from '@/components/article/files'
+
+export interface CaseLookupItem {
+  /** The case number. */
+  SN: string
+  EventName: string
+  /** The agent who handled it. */
+  UserName?: string | null
+  RegionName: string
+  PostTime: number
+  ApprovalState: string
+}
+
+export interface CasePage {
+  businessList?: CaseLookupItem[] | null
+  waitCount?: number
+  completeCount?: number
+}
+
+export interface GuideCategory {
+  ClassID: number | string
+  ClassName: string
+}
+
+export interface ServiceGuideItem {
+  Id: number | string
+  NewsTitle: string
+  /** In the public list only: where the entry is asked for. */
+  ContentUrl?: string | null
+}
+
+/** A guide entry or a news item, to be read. */
+export interface GovArticle {
+  NewsTitle: string
+  PostTime: number
+  RegionName?: string | null
+  NewsContent?: string | null
+  NewsFileEntity?: ArticleFile[] | null
+}
+
+export interface GovNewsItem extends GovArticle {
+  Id: number | string
+  ThemePic?: string | null
+  RegionId: string
+  IsLike: number
+  NewsLikes: number
+  ShareUrl: string
+}
+
+export type LocalProfile = Partial<
+  Record<
+    | 'ThemeImgUrl'
+    | 'RegionName'
+    | 'RegionTel'
+    | 'RegionAddress'
+    | 'PostCode'
+    | 'RegionFax'
+    | 'RegionEmail'
+    | 'RegionWiFiName'
+    | 'RegionWiFiPassWord'
+    | 'RegionContent',
+    string | null
+  >
+>
+
+export interface PostReaction {
+  DiaryGUID: string
+  /** "0" a like, "1" a comment. */
+  DataType: string
+  CommentContent: string
+  UserName: string
+  /** Empty unless it is the viewer's own. */
+  UserToken?: string
+}
+
+export interface PublicOpinionPost {
+  /** "Diary" for a post of the staff service. */
+  DataType: string
+  DiaryGUID: string
+  ID: number | string
+  UserName: string
+  HeadPhoto?: string
+  PostTime: number
+  RegionName?: string
+  /** With its "#" marks. */
+  TopicName?: string | null
+  DiaryContent?: string | null
+  ListFile?: { FileUrl: string }[] | null
+  PhotoListFile?: { FileUrl: string }[] | null
+  ListGood?: PostReaction[] | null
+  ListComment?: PostReaction[] | null
+  /** Empty unless it is the viewer's own. */
+  UserToken?: string
+  ShareUrl: string
+}
+
+export interface Topic {
+  GUID: string
+  TopicName: string
+}
+
+export interface UploadedPhoto {
+  FileName: string
+  Url: string
+  FileExtentionName: string
+}

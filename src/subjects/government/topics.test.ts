@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { aroundTopic, withTopic } from './topics'
+
+test.each([
+  ['路灯', '', '#甲#', '路灯#甲#'],
+  ['#甲#路灯#甲#', '#甲#', '#乙#', '#乙#路灯#甲#'],
+  ['路灯', '#甲#', '#乙#', '路灯'],
+  ['路#甲#灯', '#甲#', '', '路灯'],
+  ['#甲#', '#甲#', '#$&#', '#$&#'],
+])('%s, from "%s" to "%s"', (text, former, next, changed) => {
+  expect(withTopic(text, former, next)).toBe(changed)
+})
+
+test('only the first mention of a topic stands out', () => {
+  expect(aroundTopic('路#甲#灯#甲#', '#甲#')).toEqual(['路', '#甲#', '灯#甲#'])
+  expect(aroundTopic('路灯', '#甲#')).toEqual(['路灯', '', ''])
+})

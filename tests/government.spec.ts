@@ -1,0 +1,252 @@
+import { readFileSync } from 'node:fs'
+import type { Page } from '@playwright/test'
+import type { control } from '../sandbox/control'
+import { expect, test } from './journey'
+import { CLERK, PLATFORM_ADMINISTRATOR, VISITOR } from './people'
+import { button, pressBack, shown, tap, toasted } from './screen'
+import { drag } from './touch'
+
+const SYSTEM_ERROR = '服务器异常，正在修复，您可能需要等待片刻'
+const OWN_OFFICE = '青石镇便民服务中心'
+const PUBLIC_OFFICE = '云江省政务服务中心'
+
+const view = (page: Page, name: string) => shown(page, `goverment/goverment_${name}`)
+const rows = (page: Page, name: string) => view(page, name).locator('.part > li')
+
+/** The queries that an address has received, in the order of their fields; tokens stand as "…". */
+const asked = async (sandbox: ReturnType<typeof control>, path: string) =>
+  (await sandbox.requests(path)).map(({ fields }) =>
+    fields
+      .filter(([name]) => name !== 'callback')
+      .map(([name, value]) => `${name}=${/^(Token|uuid)$/.test(name) ? '…' : value}`)
+      .join('&'),
+  )
+
+const changeUser = (page: Page, changes: object) =>
+  page.evaluate((changes) => {
+    const user = JSON.parse(localStorage.getItem('local:UserLoginResposeStr')!)
+    Object.assign(user.EntityT, changes)
+    localStorage.setItem('local:UserLoginResposeStr', JSON.stringify(user))
+  }, changes)
+
+for (const { who, phone, role } of [
+  { who: 'a clerk', phone: CLERK },
+  { who: 'an administrator', phone: PLATFORM_ADMINISTRATOR, role: '31' },
+  { who: 'a visitor', phone: VISITOR, role: '00' },
+  { who: 'somebody signed out', role: '00' },
+])
+  test(`cases, guide and news come from the service that is meant for ${who}`, async ({
+    page,
+    signIn,
+    openPage,
+    sandbox,
+  }) => {
+    if (phone === VISITOR) {
+      await openPage('login')
+      await tap(page, '游客登录')
+      const form = shown(page, 'guest/guest_login')
+      await form.getByPlaceholder('手机号').fill(phone)
+      await form.getByPlaceholder('密码').fill('sandbox1')
+      await form.getByRole('checkbox').check()
+      await form.getByRole('button', { name: '登录', exact: true }).click()
+      await expect(shown(page, 'index')).toBeVisible()
+      await expect(form).toHaveCount(0)
+    } else if (phone) await signIn(phone)
+    const office = role ? PUBLIC_OFFICE : OWN_OFFICE
+
+    await openPage('goverment/goverment_bjcx_main')
+    await expect(rows(page, 'bjcx').first()).toContainText(office)
+    await expect(view(page, 'bjcx').locator('.figures li')).toHaveText(['6件办理中', '14件已办结'])
+    expect((await asked(sandbox, role ? 'bsfw/list' : 'get/business'))[0]).toBe(
+      `${role ? `roleId=${role}` : 'format=json&Token=…&Regionid=360821'}&Sn=&PageSize=6&PageIndex=1`,
+    )
+
+    await openPage('goverment/goverment_bszn_main')
+    await tap(page, '社会保障')
+    await page.getByText('社会保障卡申领').click()
+    const entry = view(page, 'bszn_detail')
+    await expect(entry.locator('h1')).toHaveText(['社会保障卡申领'])
+    await expect(entry.locator('.origin')).toContainText(office)
+    await expect(entry.locator('.article-body img')).toHaveCount(1)
+    await expect(entry.locator('.files button')).toHaveText(['申请表.pdf'])
+
+    await openPage('goverment/goverment_xxgk_main')
+    await expect(rows(page, 'xxgk').filter({ hasText: PUBLIC_OFFICE })).toHaveCount(role ? 10 : 5)
+    await rows(page, 'xxgk').filter({ hasText: office }).first().click()
+    await expect(view(page, 'xxgk_detail').locator('.origin')).toContainText(office)
+  })
+
+test('a clerk without addresses of their own reaches no staff service', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(CLERK)
+  await openPage('goverment/goverment_ftrq')
+  await expect(view(page, 'ftrq')).toContainText('工作传真:暂无')
+  await changeUser(page, { SystemUrlEntityList: [] })
+  await openPage('goverment/goverment_bjcx_main')
+  await expect(page.getByText(SYSTEM_ERROR)).toBeVisible()
+  expect([...(await asked(sandbox, 'get/business')), ...(await asked(sandbox, 'bsfw'))]).toEqual([])
+})
+
+test('a guide entry without an address never shows the one before it', async ({
+  page,
+  openPage,
+  sandbox,
+}) => {
+  const DataList = [{ Id: 2, NewsTitle: '没有地址的事项' }]
+  await openPage('goverment/goverment_bszn_main')
+  await tap(page, '户籍办理')
+  await page.getByText('居住证申领').click()
+  await expect(page.getByText('一、所需材料')).toBeVisible()
+  await sandbox.fault('v1/get/bszn/list', { reply: { StateCode: 200, DataList } })
+  await openPage('goverment/goverment_bszn_class')
+  await page.getByText('没有地址的事项').click()
+  await expect(view(page, 'bszn_detail')).toContainText('暂时没有内容')
+})
+
+test('cases are found by their number', async ({ page, signIn, openPage, sandbox }) => {
+  await signIn(CLERK)
+  await openPage('goverment/goverment_bjcx_main')
+  await tap(page, '请输入查件号查询')
+  const [search, found] = [view(page, 'bjcx_search'), rows(page, 'bjcx_search')]
+  const look = async (text: string) => {
+    await search.getByRole('textbox').fill(text)
+    await tap(page, '搜索')
+  }
+  await expect(search).toContainText('请在上方输入查件号查询')
+  await look('')
+  await expect(search.getByRole('status')).toHaveText('请输入查件号')
+  await look('2026 120 119')
+  await expect(found).toHaveText([/查件号:2026120119.*基层代办员:马春花办理状态:办理中/])
+  await look('  ')
+  await toasted(page, '请输入正确的查件号')
+  await expect(found).toHaveCount(1)
+  await look('12号')
+  await expect(search.getByRole('status')).toHaveText('请输入正确的查件号')
+  await look('999')
+  await expect(search).toContainText('该查件号无数据，请重新输入!')
+
+  await look('202612011')
+  await expect(found).toHaveCount(6)
+  await found.last().scrollIntoViewIfNeeded()
+  await expect(found).toHaveCount(10)
+  expect((await asked(sandbox, 'get/business')).at(-1)).toContain('Sn=202612011&PageSize=6&PageIndex=2')
+})
+
+test('a post with a photo and a topic is published, liked, commented on and deleted', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  test.slow()
+  await signIn(CLERK)
+  await openPage('goverment/goverment_mqsd_main')
+  await tap(page, '发布')
+  await tap(page, '发表')
+  await toasted(page, '还是说点什么吧，不能什么也不说!')
+
+  const text = page.getByPlaceholder('说点什么吧...')
+  await text.fill('路灯 <b>坏了</b>\n')
+  await page.getByRole('radio', { name: '#环境整治#' }).check()
+  await page.getByRole('radio', { name: '#道路出行#' }).check()
+  await expect(text).toHaveValue('路灯 <b>坏了</b>\n#道路出行#')
+
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '添加图片')
+  await tap(page, '相册')
+  const buffer = readFileSync('sandbox/pictures/room-1.jpg')
+  await (await chooser).setFiles({ name: '路灯 #1.jpg', mimeType: 'image/jpeg', buffer })
+  await page.getByRole('button', { name: /^完成/ }).click()
+  await toasted(page, '图片上传完成!')
+  const [upload] = await sandbox.requests('moru/upload/')
+  expect(upload).toMatchObject({ fields: [['format', 'json']], files: [{ field: 'FileName' }] })
+
+  await tap(page, '发表')
+  await expect(page.getByText('信息发布成功!')).toBeVisible()
+  await tap(page, '确定')
+  expect(Object.fromEntries((await sandbox.requests('post/diary'))[0]!.fields)).toMatchObject({
+    ListFile: [{ FileType: 'jpg', FileSize: upload!.files[0]!.size }],
+    NewsContent: '路灯<b>坏了</b>#道路出行#',
+    TopicName: '#道路出行#',
+  })
+
+  const post = rows(page, 'mqsd').filter({ hasText: '路灯<b>坏了</b>' })
+  const like = post.getByRole('button', { name: '点赞' })
+  await expect(post.locator('p > .red')).toHaveText('#道路出行#')
+  await expect(post.locator('.photos img')).toHaveCount(1)
+  for (const count of ['1', '', '1']) {
+    await like.click()
+    await expect(like).toHaveText(count)
+  }
+
+  await post.getByRole('button', { name: '评论' }).click()
+  const [detail, input] = [view(page, 'mqsd_detail'), page.getByPlaceholder('写评论,最多100字...')]
+  await expect(input).toBeFocused()
+  await input.fill('  ')
+  await input.press('Enter')
+  await toasted(page, '评论内容不能为空')
+  await input.fill('很 好')
+  await detail.getByRole('button', { name: '发布' }).click()
+  await expect(detail.getByRole('listitem')).toHaveText(['周文博', '周文博:很好'])
+  await expect(input).toHaveValue('')
+  await pressBack(page)
+
+  await sandbox.fault('del/diary', { reply: { StateCode: 200, StateInfo: '删除失败' }, times: 1 })
+  for (const outcome of ['删除失败', '删除成功']) {
+    await post.getByRole('button', { name: '删除' }).click()
+    await tap(page, '确认删除')
+    await toasted(page, outcome)
+  }
+  await expect(post).toHaveCount(0)
+  expect((await asked(sandbox, 'del/diary')).at(-1)).toBe('Token=…&DiaryID=8')
+})
+
+test('the public reads recommended posts, and can do nothing else', async ({ page, openPage, sandbox }) => {
+  await openPage('goverment/goverment_mqsd_main')
+  await expect(rows(page, 'mqsd')).toHaveCount(10)
+  await expect(button(page, '发布')).toHaveCount(0)
+  await page.getByText('合作社的脐橙开园了').first().click()
+  await expect(view(page, 'mqsd_detail').locator('.photos img')).toHaveCount(4)
+  await expect(button(page, '点赞')).toHaveCount(0)
+
+  await openPage('goverment/goverment_mqsd_fabu')
+  await page.getByPlaceholder('说点什么吧...').fill('你好')
+  await tap(page, '发表')
+  await toasted(page, '没有权限！')
+  expect(await sandbox.requests('post/diary')).toEqual([])
+})
+
+test('a merged list lives on while one of its services is down', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(CLERK)
+  await sandbox.fault('diaryphoto/list', { status: 500 })
+  await openPage('goverment/goverment_mqsd_main')
+  await expect(rows(page, 'mqsd')).toHaveCount(10)
+  await expect(button(page, '点赞')).toHaveCount(0)
+  expect(await asked(sandbox, 'mqsd/list')).toEqual(['roleID=21&Token=…&pageSize=10&pageIndex=1'])
+
+  await sandbox.clearFaults()
+  await sandbox.fault('mqsd/list', { status: 500 })
+  await drag(rows(page, 'mqsd').first(), { y: 200 })
+  await expect(rows(page, 'mqsd')).toHaveCount(5)
+  await expect(button(page, '点赞')).toHaveCount(5)
+})
+
+test('the share sheet hands its item to the phone', async ({ page, openPage }) => {
+  await page.addInitScript(() => {
+    navigator.share = async (shared) => void Object.assign(window, { shared })
+  })
+  await openPage('goverment/share', { title: '民情速递', content: '路灯', href: 'https://example.org/1' })
+  await tap(page, '微信好友')
+  await expect
+    .poll(() => page.evaluate('window.shared'))
+    .toEqual({ title: '民情速递', text: '路灯', url: 'https://example.org/1' })
+})
