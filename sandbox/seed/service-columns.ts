@@ -15,6 +15,9 @@ export const serviceColumns: [section: string, label: string, icon: IconName, pa
   ['党建专栏', '会议回收站', 'delete', 'kivo/party/shyk/shyk_hsz_parent'],
   ['党建专栏', '先锋资讯', 'newspaper', 'home/xfzx/xfzx_list_main'],
   ['党建专栏', '先锋公益', 'heart', 'service/v2/xfpublic_main'],
+  ['党建专栏', '微心愿', 'heart', 'party/service/party_service'],
+  ['党建专栏', '精彩推荐', 'location', 'party/activities/activities_recommend_main'],
+  ['党建专栏', '国企党建', 'building', 'party/party_v2/enterprises/enterprises_index_main'],
 
   ['政务专栏', '办事指南', 'book', 'goverment/goverment_bszn_main'],
   ['政务专栏', '办件查询', 'search', 'goverment/goverment_bjcx_main'],

@@ -1,8 +1,10 @@
+/** Never leaves half an emoji. */
+export const cutTo = (text: string, limit: number) => text.slice(0, limit).replace(/[\uD800-\uDBFF]$/, '')
+
 /** For a field's `@input.capture`, where `maxlength` would drop the rest of a text without a word. */
 export const cutAt = (limit: number, tell: () => void) => (event: Event) => {
   const field = event.target as HTMLInputElement
   if ((event as InputEvent).isComposing || field.value.length <= limit) return
-  // Never half an emoji.
-  field.value = field.value.slice(0, limit).replace(/[\uD800-\uDBFF]$/, '')
+  field.value = cutTo(field.value, limit)
   tell()
 }

@@ -1,7 +1,9 @@
 import { type Ref, onBeforeMount, ref } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
+import type { StateReply } from '@/core/replies'
+import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import { type FailedPage, attempt } from './pagedList'
+import { type FailedPage, attempt, pageOf } from './pagedList'
 import { useRecovery } from './recovery'
 
 /** What a page's `load` made of a reply. */
@@ -51,3 +53,11 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
   onBeforeMount(refresh)
   return { item, state, refresh, restart }
 }
+
+/** Rows that come at once, for a chooser or a block of a page. `item` is there only while there are some. */
+export const useRows = <Row>(load: () => Promise<Answer<StateReply<unknown, Row>>>, none = NO_DATAS) =>
+  useDetail(async () => {
+    const page = pageOf(await load(), Infinity)
+    if ('ok' in page) return { ok: false, placeholder: page.placeholder }
+    return page.rows.length ? { item: page.rows } : { placeholder: none }
+  })

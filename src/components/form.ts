@@ -1,5 +1,6 @@
 import type { Coded } from '@/core/replies'
-import { type ActionSteps, useAction } from './action'
+import { type ActionSteps, type Checks, useAction } from './action'
+import { cutTo } from './cutAt'
 import { useDraft } from './publish/draft'
 
 export interface FormRules<Fields, Body> extends ActionSteps<Body, [NoInfer<Fields>]> {
@@ -27,4 +28,17 @@ export function useForm<Fields extends object, Body extends Coded>(rules: FormRu
     },
   })
   return { entries, busy, submit: () => run(trimmed(entries)) }
+}
+
+/** After the other checks the first text that is too long is cut. That stops the send too: the user sees what is left. */
+export function withCuts<Name extends string>(
+  entries: Record<NoInfer<Name>, string>,
+  checks: Checks,
+  cuts: [field: Name, limit: number, text: string][],
+): Checks {
+  const cut = cuts.find(([field, limit]) => entries[field].trim().length > limit)
+  if (!cut || checks.some(([stops]) => stops)) return checks
+  const [field, limit, text] = cut
+  entries[field] = cutTo(entries[field].trim(), limit)
+  return [[true, text]]
 }

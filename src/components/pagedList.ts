@@ -1,5 +1,7 @@
 import { onBeforeMount, reactive } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
+import { NO_MORE, type StateReply, rowsOf, succeeded } from '@/core/replies'
+import type { Answer } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { useRecovery } from './recovery'
 
@@ -64,6 +66,19 @@ export interface PagedList<Row> {
   /** Loads the first page of something else (a search, another month): the rows go at once. */
   restart: () => Promise<void>
   more: () => Promise<void>
+}
+
+/** A usual reading of a reply: a page shorter than `size` ends the list, and a refusal leaves what is shown. */
+export function pageOf<Row>(
+  answer: Answer<StateReply<unknown, Row>>,
+  size: number,
+): RowsPage<Row> | FailedPage {
+  if (!answer.ok) return answer
+  const { body } = answer
+  if (!succeeded(body) && Number(body.StateCode) !== NO_MORE)
+    return { ok: false, placeholder: NO_DATAS, toast: body.StateInfo }
+  const rows = rowsOf(body)
+  return { rows, ends: rows.length < size }
 }
 
 /** A reply that `load` can't make sense of counts as a failure: no page says "loading" for good. */

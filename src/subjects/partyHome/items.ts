@@ -1,5 +1,6 @@
 import { useWindow } from '@/runtime/window'
 import type { Activity } from '@/subjects/activities/records'
+import { openActivity } from '@/subjects/activities/windows'
 import type { PartyDocumentItem } from '@/subjects/branch/records'
 import { _IDENTIFER_DWGK, _IDENTIFER_SHYK } from '@/subjects/branchNews/constants'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
@@ -29,10 +30,7 @@ export function useItems() {
     else win.open('party/party_v2/online_vote/online_vote_detail', { guid: Guid })
   }
 
-  function zzhdToDetail({ Guid, ContentUrl, IsExample }: Activity) {
-    if (IsExample === 1) openSample(win, { Guid, NewsType: '', ContentUrl })
-    else win.open('party/activities/activity_detail', { guid: Guid })
-  }
+  const zzhdToDetail = (activity: Activity) => openActivity(win, activity)
 
   return { shykToDetail, dwgkToDetail, wjxxToDetail, wstpxToDetail, zzhdToDetail }
 }

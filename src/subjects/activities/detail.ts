@@ -1,0 +1,89 @@
+import { useAction } from '@/components/action'
+import { useDetail, useRows } from '@/components/detail'
+import { DELETION } from '@/core/dialogs'
+import { entityOf } from '@/core/replies'
+import { useWindow } from '@/runtime/window'
+import { PARTY_HOME } from '@/subjects/branch/events'
+import { PAGE_SIZE, REVIEW } from './constants'
+import { useActivityEndpoints } from './endpoints'
+import { refresh } from './events'
+import type { Activity } from './records'
+import { useAsk } from './requests'
+import { refreshLists } from './windows'
+
+/** An activity or a venue. */
+export function useActivity(ActivityGuid?: string) {
+  const ask = useAsk()
+  const { activityDetail } = useActivityEndpoints()
+  return useDetail(async () => {
+    const answer = await ask(activityDetail, { ActivityGuid })
+    return answer.ok ? { item: entityOf(answer.body) } : answer
+  })
+}
+
+/** The blocks of a detail page show no more. */
+const FIRST_PAGE = { PageIndex: 1, PageSize: PAGE_SIZE }
+
+export function useDiscussions(ActivityGuid: string | undefined, DiscType: number) {
+  const ask = useAsk()
+  const { activityDiscussed } = useActivityEndpoints()
+  const block = useRows(
+    () => ask(activityDiscussed, { ActivityGuid, DiscType, ...FIRST_PAGE }),
+    DiscType === REVIEW ? '还没有回顾' : '还没有点评',
+  )
+  useWindow().on(refresh, block.refresh)
+  return block
+}
+
+/** Who has signed up, and what changes the activity for everybody. */
+export function useParticipation(ActivityGuid: string | undefined, reload: () => unknown) {
+  const win = useWindow()
+  const ask = useAsk()
+  const { activityApplied, activityApply, activityStopApply, activityDelete } = useActivityEndpoints()
+  const applied = useRows(() => ask(activityApplied, { ActivityGuid, ...FIRST_PAGE }), '还没有人报名')
+
+  const signUp = useAction({
+    waiting: '正在报名...',
+    send: (_shown: Activity) => ask(activityApply, { ActivityGuid }),
+    done(_reply, shown) {
+      win.toast('报名成功')
+      Object.assign(shown, { IsEntered: 1, SignUpUsers: Number(shown.SignUpUsers) + 1 })
+      void applied.refresh()
+      refreshLists(win)
+    },
+    failed(text, refusal) {
+      win.toast(text)
+      // Somebody else may have taken the last place: the button must not go on offering it.
+      if (refusal) void Promise.all([reload(), applied.refresh()])
+    },
+  })
+
+  const stop = useAction({
+    send: (_shown: Activity) => ask(activityStopApply, { ActivityGuid }),
+    done(_reply, shown) {
+      win.toast('操作成功')
+      shown.IsSignEnd = 1
+      refreshLists(win)
+    },
+  })
+
+  const remove = useAction({
+    confirm: DELETION,
+    waiting: '删除中...',
+    send: () => ask(activityDelete, { ActivityGuid }),
+    done() {
+      win.toast('删除成功')
+      refreshLists(win)
+      win.fire(PARTY_HOME, 'refreshData')
+      win.close()
+    },
+  })
+
+  return {
+    applied: applied.item,
+    appliedState: applied.state,
+    signUp: signUp.run,
+    stop: stop.run,
+    remove: remove.run,
+  }
+}

@@ -1,0 +1,17 @@
+import { ownEvent } from '@/runtime/events'
+
+/** The category list's title was tapped. */
+export const showList = ownEvent('showList')
+export const changeCate = ownEvent<{ cate: string }>('changeCate')
+
+/** The editor has closed: comments and review may have changed. */
+export const refresh = ownEvent('refresh')
+
+export const hd_type = ownEvent<{ typeName: string; typeId: string }>('hd_type')
+
+/** The form shows the address and sends the path. */
+export interface Poster {
+  themePic: string
+  relativeUrl: string
+}
+export const getThemePic = ownEvent<Poster>('getThemePic')

@@ -1,0 +1,74 @@
+import { computed, ref } from 'vue'
+import { useDetail } from '@/components/detail'
+import { type ListOptions, pageOf, usePagedList } from '@/components/pagedList'
+import { rowsOf } from '@/core/replies'
+import { useServices } from '@/core/services'
+import { useWindow } from '@/runtime/window'
+import { PAGE_SIZE } from './constants'
+import { useActivityEndpoints } from './endpoints'
+import { changeCate, showList } from './events'
+import type { ActivityCategory } from './records'
+import { useAsk } from './requests'
+
+interface Scope {
+  CategoryGuid?: string
+  /** 0 the whole site, 1 the user's branch. */
+  DataType: 0 | 1
+  /** 0 activities, 1 venues. */
+  IsPublic?: 0 | 1
+}
+
+/** Without a scope, or a signed-in user, the list is empty and nothing is asked. */
+export function useActivityList(scope: () => Scope | undefined, options?: ListOptions) {
+  const ask = useAsk()
+  const { LOGIN_TOKEN } = useServices()
+  const { activityList } = useActivityEndpoints()
+  return usePagedList(async (pageIndex) => {
+    const asked = LOGIN_TOKEN && scope()
+    if (!asked) return { rows: [] }
+    const answer = await ask(activityList, { CategoryGuid: '', ...asked, pageSize: PAGE_SIZE, pageIndex })
+    return pageOf(answer, PAGE_SIZE)
+  }, options)
+}
+
+/** The activities of one second-level category; the first level is chosen from the host's title. */
+export function useCategoryList() {
+  const win = useWindow()
+  const ask = useAsk()
+  const { LOGIN_TOKEN } = useServices()
+  const { activityCateList } = useActivityEndpoints()
+  const category = ref<ActivityCategory>()
+  const CategoryGuid = ref('')
+
+  const list = useActivityList(
+    () => (CategoryGuid.value ? { CategoryGuid: CategoryGuid.value, DataType: 0 } : undefined),
+    { waits: true },
+  )
+
+  const { item: tree, state } = useDetail(async () => {
+    const answer = LOGIN_TOKEN ? await ask(activityCateList) : undefined
+    if (!answer?.ok) return answer ?? {}
+    const item = rowsOf(answer.body)
+    if (!item[0]) return {}
+    chooseCategory(item[0])
+    return { item }
+  })
+
+  function chooseKind(Guid: string) {
+    CategoryGuid.value = Guid
+    void list.restart()
+  }
+
+  function chooseCategory(chosen: ActivityCategory) {
+    if (chosen.Guid === category.value?.Guid) return
+    category.value = chosen
+    chooseKind(chosen.CategorySonList?.[0]?.Guid ?? '')
+    win.fireHost(changeCate, { cate: chosen.CategoryName })
+  }
+
+  const menuOpen = ref(false)
+  win.on(showList, () => (menuOpen.value = !menuOpen.value && !!tree.value))
+
+  const kinds = computed(() => category.value?.CategorySonList ?? [])
+  return { list, tree, state, category, kinds, CategoryGuid, menuOpen, chooseCategory, chooseKind }
+}

@@ -1,0 +1,16 @@
+import type { PageWindow } from '@/runtime/window'
+import { openSample } from '@/subjects/branchNews/windows'
+import type { Activity } from './records'
+
+/** Where the choosers send what was chosen. */
+export const ACTIVITY_FORM = 'party/activities/party_zzhd_fabu'
+
+export function openActivity(win: PageWindow, { Guid, ContentUrl, IsExample }: Activity) {
+  if (IsExample === 1) openSample(win, { Guid, NewsType: '', ContentUrl })
+  else win.open('party/activities/activity_detail', { guid: Guid })
+}
+
+export function refreshLists(win: PageWindow) {
+  win.fire('activities_list_sub', 'refreshData')
+  win.fire('activities_branch_list_sub', 'refreshData')
+}

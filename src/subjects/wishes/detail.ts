@@ -1,0 +1,150 @@
+import { computed, watch } from 'vue'
+import { useAction } from '@/components/action'
+import { useDetail, useRows } from '@/components/detail'
+import { DELETION } from '@/core/dialogs'
+import { getPartyMemberInfo } from '@/core/records'
+import { entityOf, rowsOf, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { isPartyAdmin } from '@/core/roles'
+import { useServices } from '@/core/services'
+import { phone } from '@/runtime/phone'
+import { useWindow } from '@/runtime/window'
+import { useWishEndpoints } from './endpoints'
+import { refresh } from './events'
+import type { MicroWish, WishDynamic } from './records'
+import { isFulfilled } from './rules'
+import { refreshList } from './windows'
+
+const FIRST_PAGE = { PageIndex: 1, PageSize: 50 }
+
+const isMe = (guid?: string) => !!guid && guid === getPartyMemberInfo()?.PartyMemberGUID
+
+export function useWish(MicroGuid?: string) {
+  const win = useWindow()
+  const { getWrapped, postJson } = useRequests()
+  const { LOGIN_TOKEN: Token = '' } = useServices()
+  const api = useWishEndpoints()
+
+  const detail = useDetail(async () => {
+    const answer = await getWrapped(api.GET_WXY_DETAIL_API, { Token, MicroGuid })
+    if (!answer.ok) return answer
+    return succeeded(answer.body)
+      ? { item: answer.body.EntityT }
+      : { ok: false, placeholder: answer.body.StateInfo }
+  })
+  const wish = detail.item
+
+  const people = useRows(
+    () => getWrapped(api.GET_WXY_DETAIL_PERSION_API, { Token, MicroGuid, ...FIRST_PAGE }),
+    '还没有人领取',
+  )
+
+  const initData = () => Promise.all([detail.refresh(), people.refresh()])
+  win.on(refresh, initData)
+
+  const isPostSelf = computed(() => isMe(wish.value?.AddUserGuid))
+  const isContainSelf = computed(() => !!people.item.value?.some((one) => isMe(one.PartyMemberGUID)))
+
+  /** The buttons stay held until they show what the service says now. */
+  function changed() {
+    refreshList(win)
+    return initData()
+  }
+
+  const receive = useAction({
+    waiting: '正在提交,请稍等',
+    send: () => postJson(api.POST_WXY_GET_API, { Token, MicroGuid }),
+    done() {
+      win.toast('领取成功')
+      return changed()
+    },
+    failed(text, refusal) {
+      win.toast(text)
+      // Somebody else may have been the last receiver.
+      if (refusal) void changed()
+    },
+  })
+
+  const fulfil = useAction({
+    waiting: '正在提交,请稍等',
+    send: (_shown: MicroWish) => postJson(api.POST_WXY_COMPLETE_API, { Token, MicroGuid }),
+    done(_reply, shown) {
+      shown.IsFinished = 1
+      void changed()
+    },
+  })
+
+  const remove = useAction({
+    confirm: DELETION,
+    waiting: '删除中...',
+    send: () => getWrapped(api.DEL_WXY_API, { Token, MicroGuid }),
+    done() {
+      win.toast('删除成功')
+      refreshList(win)
+      win.close()
+    },
+  })
+
+  const call = ({ ContactNumber }: MicroWish) =>
+    ContactNumber ? phone.dial(ContactNumber) : win.toast('无法获取联系人电话')
+
+  return {
+    wish,
+    state: detail.state,
+    receivers: people.item,
+    receiversState: people.state,
+    isPostSelf,
+    isContainSelf,
+    receive: receive.run,
+    fulfil: fulfil.run,
+    remove: remove.run,
+    call,
+  }
+}
+
+const FULFILLED = '心愿达成'
+
+/** The dynamics of a wish, below its completion if it has one. They are loaded again whenever the wish is. */
+export function useDynamics(wish: () => MicroWish) {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token = '' } = useServices()
+  const api = useWishEndpoints()
+  const { MicroGuid } = wish()
+
+  async function completion() {
+    if (!isFulfilled(wish())) return []
+    const answer = await getWrapped(api.GET_WXY_DETAIL_COMPLETE_API, { Token, MicroGuid, DataType: 0 })
+    const entry = answer.ok && entityOf(answer.body)
+    if (!entry) return []
+    return [{ ...entry, TopicName: FULFILLED, DynamicContent: FULFILLED + (entry.CompleteContent ?? '') }]
+  }
+
+  const {
+    item: dynamics,
+    state,
+    refresh,
+  } = useDetail<(WishDynamic & { canDelete?: boolean })[]>(async () => {
+    const answer = await getWrapped(api.GET_WXY_DETAIL_COMMENT_LIST_API, { Token, MicroGuid, ...FIRST_PAGE })
+    const posted = answer.ok ? rowsOf(answer.body) : []
+    const item = [
+      ...(await completion()),
+      ...posted.map((one) => ({ ...one, canDelete: isMe(one.AddUserGuid) || isPartyAdmin() })),
+    ]
+    if (item.length) return { item }
+    if (!answer.ok) return answer
+    return { placeholder: succeeded(answer.body) ? '' : answer.body.StateInfo }
+  })
+  watch(wish, refresh)
+
+  const remove = useAction({
+    waiting: '删除中...',
+    send: (Guid: string) => getWrapped(api.DEL_WXY_DYNAMIC_API, { Token, Guid }),
+    done(_reply, Guid) {
+      dynamics.value = dynamics.value?.filter((one) => !one.canDelete || one.Guid !== Guid)
+      win.toast('删除成功')
+    },
+  })
+
+  return { dynamics, state, remove: remove.run }
+}
