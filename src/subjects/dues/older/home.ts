@@ -1,0 +1,91 @@
+import { computed, ref } from 'vue'
+import { useAction } from '@/components/action'
+import { useDetail } from '@/components/detail'
+import { getDate } from '@/core/dates'
+import { entityOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { useWindow } from '@/runtime/window'
+import { useDuesEndpoints } from '../endpoints'
+import type { DuesRegistrationRecord } from '../records'
+import { useReport } from '../statistics'
+import { daysIn } from './lists'
+
+/** The month's summary, who hasn't paid, and the months of this year from the present one back. */
+export function useCollectionHome() {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { postJson } = useRequests()
+  const api = useDuesEndpoints()
+  const opened = new Date()
+  const year = opened.getFullYear()
+
+  const summary = useDetail(async () => {
+    const answer = await postJson(api.DUES_COLLOTION_API, { Token, ...daysIn() })
+    return answer.ok ? { item: entityOf(answer.body) } : answer
+  })
+  const unpaid = useReport(api.NOT_PAYMENT_API, () => ({ PostTime: getDate(opened.getTime()) }), true)
+  const totals = useReport(api.PAYMENT_MONTH_STATIST_API, () => ({ OrganizCode: '', PostTime: year }), true)
+
+  const months = computed(() =>
+    Array.from({ length: opened.getMonth() + 1 }, (_, back) => {
+      const month = opened.getMonth() + 1 - back
+      const found = totals.item.value?.find(({ PaymentMonth }) => Number(PaymentMonth) === month)
+      return { month, people: found?.PaymentPeopleCount ?? 0, amount: found?.TotalAmount ?? '0.00' }
+    }),
+  )
+
+  /** The months that are unfolded, and the records of those that ever were since the last load. */
+  const unfolded = ref(new Set<number>())
+  const records = ref<Record<number, DuesRegistrationRecord[]>>({})
+
+  const loadMonth = useAction({
+    waiting: '',
+    send: (month: number) =>
+      postJson(api.PAYMENT_ENTITY_API, { Token, ...daysIn({ year, month }), PageIndex: 1, PageSize: 1000 }),
+    done({ EntityListT }, month) {
+      if (!Array.isArray(EntityListT) || !EntityListT.length) return win.toast('暂无数据')
+      records.value[month] = EntityListT
+      unfolded.value.add(month)
+    },
+  })
+
+  function toggle(month: number) {
+    if (!records.value[month]) void loadMonth.run(month)
+    else if (!unfolded.value.delete(month)) unfolded.value.add(month)
+  }
+
+  function fold() {
+    unfolded.value.clear()
+    records.value = {}
+  }
+  win.on('refreshData', fold)
+
+  function reload() {
+    fold()
+    return Promise.all([summary.refresh(), unpaid.refresh(), totals.refresh()])
+  }
+
+  const remove = useAction({
+    confirm: (row: DuesRegistrationRecord) => [`是否删除${row.PartyMemberName}的登记记录`, '提示', '删除'],
+    waiting: '',
+    send: (row: DuesRegistrationRecord) => postJson(api.DELETE_FEE_APP, { Token, ID: row.PaymentID }),
+    done() {
+      void reload()
+      void win.alert('删除成功', '提示')
+    },
+    failed: (text) => win.alert(text, '提示'),
+  })
+
+  return {
+    summary: summary.item,
+    unpaid: unpaid.item,
+    unpaidState: unpaid.state,
+    months,
+    unfolded,
+    records,
+    toggle,
+    reload,
+    remove,
+  }
+}

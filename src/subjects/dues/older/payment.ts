@@ -1,0 +1,71 @@
+import { computed, reactive, shallowReactive } from 'vue'
+import { passes, useOnce } from '@/components/action'
+import { useMonth } from '@/components/month'
+import { failureText } from '@/core/messages'
+import { getPartyMemberInfo } from '@/core/records'
+import { entityOf, succeeded } from '@/core/replies'
+import { utf16toEntities } from '@/core/texts'
+import { useWindow } from '@/runtime/window'
+import { offerBinding, useCardInfo } from '@/subjects/cards/accounts'
+import { CARD_TYPE_GJK, CARD_TYPE_JFK } from '@/subjects/cards/constants'
+import { type Cards, cardChecks, partiesOf, useDebit } from '../debit'
+import { fenOf } from '../money'
+
+/** A bare debit for one month: the collector registers it from the statement. */
+export function useOlderPayment(lost: () => void) {
+  const win = useWindow()
+  const getCardInfo = useCardInfo()
+  const { pay } = useDebit()
+  const cards = shallowReactive<Cards>({})
+  const parties = computed(() => partiesOf(cards, cards.payment))
+  const form = reactive({ amount: '0.0', remark: '' })
+  const month = useMonth({ to: '2099-12' })
+
+  async function load(kind: keyof Cards, offers: boolean) {
+    const answer = await getCardInfo(kind === 'payment' ? CARD_TYPE_JFK : CARD_TYPE_GJK)
+    if (!answer.ok) return win.toast(failureText())
+    cards[kind] = entityOf(answer.body)
+    if (cards[kind] || !offers) return
+    if (kind === 'payment') await offerBinding(win)
+    else win.toast(answer.body.StateInfo ?? '')
+  }
+
+  // Back from binding a card, the form finds it.
+  let isFirst = true
+  win.onShown(() => {
+    for (const kind of ['collection', 'payment'] as const) if (!cards[kind]) void load(kind, isFirst)
+    isFirst = false
+  })
+
+  const submit = useOnce(async () => {
+    const { OrganizCode, OrganizName, CollectCard, CollectName, PartyMemberName: name } = parties.value
+    const fen = fenOf(form.amount)
+    const ready = passes(win, [
+      ...cardChecks(cards),
+      [!OrganizCode || !OrganizName, '无法获取支部信息'],
+      [!CollectCard || !CollectName, '支部归集卡信息'],
+      [!fen, `请输入正确的金额${form.amount}`],
+    ])
+    if (!ready || !fen) return
+    const order = {
+      ...parties.value,
+      PaymentMonth: month.value.replace('-', ''),
+      PaymentAmount: form.amount.trim(),
+      SelfRemark: utf16toEntities(form.remark.trim()),
+    }
+    const outcome = await pay(order, {
+      memberId: Number(getPartyMemberInfo()?.PartyMemberID),
+      name,
+      fen,
+      months: [],
+    })
+    if (!outcome) return
+    if (outcome.lost) lost()
+    if (!succeeded(outcome)) return win.toast(outcome.lost ? failureText() : (outcome.StateInfo ?? ''))
+    form.amount = ''
+    win.toast('缴费成功')
+    win.close()
+  })
+
+  return { parties, form, month, submit }
+}

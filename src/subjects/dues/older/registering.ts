@@ -1,0 +1,137 @@
+import { ref } from 'vue'
+import { type Checks, useAction } from '@/components/action'
+import { useDetail } from '@/components/detail'
+import { getDate } from '@/core/dates'
+import { getCurYearMonth, toMonthValue } from '@/core/months'
+import { rowsOf, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { utf16toEntities } from '@/core/texts'
+import { useWindow } from '@/runtime/window'
+import { NORMAL, SUPPLEMENTARY } from '../constants'
+import { useDuesEndpoints } from '../endpoints'
+import { evenShare } from '../money'
+import { addMonth, formMonth, monthsFrom, serviceMonth } from '../months'
+import type { DuesMember, UnpaidDuesMember } from '../records'
+
+/** A `type` of the form: registered as normal, for the member whom a transfer names. */
+export const FROM_STATEMENT = 10
+
+export interface RegisterExtras {
+  title?: string
+  type?: number
+  userId?: number
+  userName?: string
+  /** The dues of one month. */
+  partyMoney?: string | number
+  /** How many months are paid late, from `supplementTime` (yyyy-MM) on. */
+  partyCount?: number
+  supplementTime?: string
+}
+
+export function registerExtrasOf(row: UnpaidDuesMember): RegisterExtras {
+  const count = Number(row.MonthCount)
+  return {
+    title: '党费登记',
+    type: count > 1 ? SUPPLEMENTARY : NORMAL,
+    userId: row.PartyMemberID,
+    partyMoney: (count >= 1 && row.PaymentAmount) || 0,
+    partyCount: count > 1 ? count - 1 : 0,
+    supplementTime: toMonthValue(
+      row.EndYearMonth ? addMonth(formMonth(row.EndYearMonth), 1) : getCurYearMonth(),
+    ),
+  }
+}
+
+/** What is registered for one month. */
+export interface Entry {
+  month: string
+  amount: string | number
+  type: number
+  date: string
+  wage?: string
+  proportion?: string
+}
+
+export const entryNow = (entry: Omit<Entry, 'date'>): Entry[] => [{ ...entry, date: getDate(Date.now()) }]
+
+/** The total spread over the months, each dated on its first day; nothing when it doesn't divide. */
+export function spread(fen: number, first: string, count: number, type: number, written = formMonth) {
+  const share = evenShare(fen, count)
+  if (share === undefined) return undefined
+  return monthsFrom(first, count).map((month): Entry => ({
+    month: written(month),
+    amount: share / 100,
+    type,
+    date: serviceMonth(month).replace(/[年月]/g, '-') + 1,
+  }))
+}
+
+interface Rules {
+  remark: () => string
+  entries: () => Entry[] | undefined
+  checks?: () => Checks
+  preselects?: (member: DuesMember) => boolean
+}
+
+/** What the older forms share: the choice of a member, and the registration. */
+export function useRegistering({ remark, entries, checks, preselects }: Rules) {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { postJson } = useRequests()
+  const { MEMBER_PROFILE_API, REGISTER_API } = useDuesEndpoints()
+  const member = ref<DuesMember>()
+
+  const { item: members } = useDetail<DuesMember[]>(async () => {
+    win.wait()
+    const answer = await postJson(MEMBER_PROFILE_API, { Token, PageIndex: 1, PageSize: 200, KeyWord: '' })
+    win.doneWaiting()
+    const rows = answer.ok ? rowsOf(answer.body) : []
+    member.value = preselects && rows.find(preselects)
+    if (rows.length) return { item: rows }
+    const text = !answer.ok
+      ? '系统繁忙，请稍后重试!'
+      : (!succeeded(answer.body) && answer.body.StateInfo) || '暂无数据'
+    await win.alert(text, '获取党员数据失败')
+    win.close()
+    return {}
+  })
+
+  async function chooseMember() {
+    const options = members.value?.map((one) => ({ text: one.TrueName, value: one.PartyMemberID })) ?? []
+    const option = await win.pick(options, member.value?.PartyMemberID)
+    if (option) member.value = members.value?.find(({ PartyMemberID }) => PartyMemberID === option.value)
+  }
+
+  const getFeeParameter = (entry: Entry) => ({
+    PartyMemberID: member.value?.PartyMemberID,
+    PaymentAmount: entry.amount,
+    WageBase: entry.wage ?? '',
+    Proportion: entry.proportion ?? '',
+    SelfRemark: utf16toEntities(remark()),
+    PaymentType: entry.type,
+    GenerationPaid: 0,
+    StartYearMonth: entry.month,
+    EndYearMonth: entry.month,
+    PaymentDate: entry.date,
+  })
+
+  const submit = useAction({
+    checks: (): Checks => [[!member.value, '请选择缴费党员'], ...(checks?.() ?? [])],
+    waiting: '',
+    lookIn: '党费归集',
+    async send() {
+      const PaymentEntityList = entries()?.map(getFeeParameter)
+      if (PaymentEntityList) return postJson(REGISTER_API, { Token, PaymentEntityList })
+      void win.alert('缴费金额不能平均分配', '提示')
+    },
+    async done() {
+      // Whoever stayed listed as unpaid would be registered twice.
+      win.fire('fee_index', 'refreshData')
+      await win.alert('党费登记成功', '提示')
+      win.close()
+    },
+  })
+
+  return { member, chooseMember, submit }
+}
