@@ -144,7 +144,7 @@ test('a month goes from the self-evaluation over all stages to publicity and ran
   await tab(page, '积分排行')
   const ranked = shown(page, 'rank_score_list').getByRole('listitem')
   await expect(ranked.first()).toHaveText('1李明辉91.00好')
-  await expect(ranked.nth(1)).toHaveText(/----$/)
+  await expect(ranked.nth(1)).toHaveText(/^--\D+----$/)
   await shown(page, 'rank/rank_index').getByRole('button', { name: '2018年05月' }).click()
   await pick(page, '04月')
   await expect(ranked.filter({ hasText: '李明辉' })).toContainText('87.50')
@@ -155,6 +155,11 @@ test('a month goes from the self-evaluation over all stages to publicity and ran
 test('a veto clears a month, is published, and can be lifted', async ({ page, signIn, openPage }) => {
   await signIn(ADMINISTRATOR)
   await openPage(`${S}/score_index`)
+  await tab(page, '积分公示')
+  await shown(page, 'publish/publish_index').getByRole('button', { name: '2018年04月' }).click()
+  await pick(page, '05月')
+  await expect(shown(page, 'publish_score_list')).toContainText('--')
+  await tab(page, '积分首页')
   await openStage(page, '终评')
   await member(page, '马春花').click()
   await form(page).getByRole('button', { name: '一票否决' }).click()
@@ -282,6 +287,13 @@ test('failures take nothing from a form, and back asks before it drops what was 
   await confirm(items(page))
   await score(page, '履职分', '30分')
 
+  await form(page).getByRole('button', { name: '基础分' }).click()
+  await items(page).getByRole('listitem').first().getByRole('button').click()
+  await pick(page, '19分')
+  await pressBack(page)
+  await answer(page)
+  await expect(items(page)).toHaveCount(0)
+
   await sandbox.fault('admin/forced', { reply: { StateCode: 400, StateInfo: '本月已封存' } })
   await confirm(form(page))
   await toasted(page, '本月已封存')
@@ -292,6 +304,30 @@ test('failures take nothing from a form, and back asks before it drops what was 
   await pressBack(page)
   await answer(page)
   await expect(form(page)).toHaveCount(0)
+})
+
+test('an evaluation that was given is changed under its own identifier; a refusal to show it is told', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage(`${S}/pannel/pannel_score`, { ScoreType: 2 })
+  await sandbox.fault('first/comment/detail', { reply: { StateCode: 500, StateInfo: '系统繁忙' }, times: 1 })
+  await member(page, '马春花').click()
+  await toasted(page, '系统繁忙')
+  await pressBack(page)
+  await expect(form(page)).toHaveCount(0)
+
+  await member(page, '马春花').click()
+  await score(page, '履职分', '29分', '19分')
+  await save(page)
+  const [asked] = await sent(page, 'first/comment/detail')
+  expect(await sent(page, 'first/update')).toMatchObject([
+    { Guid: asked!.Guid, TaskScore: 29, ScoreCount: 59 },
+  ])
+  await expect(member(page, '马春花')).toContainText('59.00')
 })
 
 test('a member reads the urgent notice, and the standard without a way to change it', async ({

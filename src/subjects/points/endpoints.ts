@@ -51,10 +51,6 @@ export const usePointsEndpoints = defineEndpoints(({ GUDO_API_URL, MIC_BASE_COMM
     GUDO_API_URL,
     '/moru/v1/get/new/integral/usercomment/list?format=json',
   ),
-  GET_SCORE_EVALUATE_RECORD_API: at<StateReply>(
-    GUDO_API_URL,
-    '/moru/v1/get/integral/record/list?format=json',
-  ),
 
   /** Tells of a task that earns points. */
   POINTS_TASK_API: at<StateReply>(

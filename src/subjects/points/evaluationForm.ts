@@ -2,7 +2,8 @@ import { computed, reactive } from 'vue'
 import { passes, useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
 import { pickMonth } from '@/components/month'
-import { failureText } from '@/core/messages'
+import { useUnsaved } from '@/components/unsaved'
+import { REFUSED, failureText } from '@/core/messages'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { entityOf, succeeded } from '@/core/replies'
@@ -26,6 +27,8 @@ import {
 import {
   OWN_MONTHS,
   PANEL,
+  PUBLICITY,
+  RANKING,
   STAGE_LIST,
   STANDARDS,
   hideEditState,
@@ -37,7 +40,6 @@ import {
 import { parseList } from './itemScores'
 import type { EvaluationExtras, PointsEvaluation } from './records'
 import { FIRST, SELF, VETOED, detailApi, isChange, isVetoed, saveApi, stageOf } from './stages'
-import { guardChanges } from './windows'
 
 /** The form of all four stages: what it loads, and what its rows open. */
 export function useEvaluationForm(extras: EvaluationExtras) {
@@ -54,8 +56,7 @@ export function useEvaluationForm(extras: EvaluationExtras) {
   const own = isSelfApplyAdd && { UserName: me?.TrueName, UserGuid: extras.UserGuid || me?.PartyMemberGUID }
   const record = reactive(newEvaluation({ ...extras, ...own }))
 
-  let saved = JSON.stringify(record)
-  guardChanges(win, () => editable && JSON.stringify(record) !== saved)
+  const asSaved = useUnsaved(() => editable && record)
 
   const { item: loaded, state } = useDetail<Partial<PointsEvaluation>>(async () => {
     if (isSelfApplyAdd) return { item: {} }
@@ -68,7 +69,9 @@ export function useEvaluationForm(extras: EvaluationExtras) {
     }
     const item = entityOf(answer.body) ?? {}
     if (succeeded(answer.body)) resetPostData(record, item, branch)
-    saved = JSON.stringify(record)
+    // The empty form would pass for the evaluation that was given.
+    else if (isChange(extras)) win.toast(answer.body.StateInfo || REFUSED)
+    asSaved()
     return { item }
   })
 
@@ -125,6 +128,7 @@ export function useEvaluationForm(extras: EvaluationExtras) {
   return {
     stage,
     editable,
+    isSelfApplyAdd,
     record,
     loaded,
     state,
@@ -145,7 +149,9 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
 
   // The standards tell whether the month has been evaluated.
   const BASE_STANDARDS = standardList('base')
-  const refresh = (...windows: string[]) => windows.forEach((id) => win.fire(id, 'refreshData'))
+  function refresh() {
+    for (const id of [PANEL, STAGE_LIST, OWN_MONTHS, RANKING, PUBLICITY]) win.fire(id, 'refreshData')
+  }
 
   const save = useAction({
     checks: () => checksOf(record),
@@ -154,8 +160,8 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
     send: () => postJson(endpoints[saveApi(extras)], formateData(record, getUserEntity()?.Token ?? '')),
     done() {
       win.toast('保存成功!')
-      refresh(PANEL, STAGE_LIST, OWN_MONTHS)
-      if (stage !== FIRST) refresh(BASE_STANDARDS)
+      refresh()
+      if (stage !== FIRST) win.fire(BASE_STANDARDS, 'refreshData')
       if (stage === SELF && record.ApplyTime === toMonthValue(getCurYearMonth()))
         win.fire(STANDARDS, hideEditState)
       win.leave()
@@ -173,7 +179,8 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
       }),
     done() {
       win.toast('删除成功')
-      refresh(PANEL, STAGE_LIST, OWN_MONTHS, BASE_STANDARDS)
+      refresh()
+      win.fire(BASE_STANDARDS, 'refreshData')
       win.leave()
     },
   })

@@ -1,4 +1,5 @@
 import { usePagedList } from '@/components/pagedList'
+import { useUnsaved } from '@/components/unsaved'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -50,10 +51,15 @@ export function useItemScoring(extras: ScoringExtras) {
     { single: true },
   )
 
+  // Not the records: a load adds its proposals to them.
+  let changes = 0
+  useUnsaved(() => changes)
+
   async function change(item: ScoredItem) {
     const options = itemOptions(item.Integralno, TempType)
     const chosen = options.length ? await win.pick(options) : undefined
     if (!chosen) return
+    if (chosen.value !== item.score) changes++
     rescore(item, chosen.value, records, extras)
     showTotal(list.rows)
   }

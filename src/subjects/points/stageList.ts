@@ -34,7 +34,8 @@ function cellText(listed: Stage, shown: Stage, row: Row) {
 export const stageColumns = (listed: Stage): Column<Row>[] => [
   {
     title: '姓名',
-    text: (row) => `${row.UserName ?? ''}${isElderly(row) ? ELDERLY : ''}`,
+    text: (row) => row.UserName,
+    note: (row) => (isElderly(row) ? ELDERLY : ''),
     marked: (row) => listed === FINAL && isElderly(row) && FINAL.due(row),
   },
   ...TABLE_STAGES.filter(({ code }) => code <= listed.code).map((shown) => ({

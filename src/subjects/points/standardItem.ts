@@ -1,4 +1,5 @@
 import { useForm } from '@/components/form'
+import { useUnsaved } from '@/components/unsaved'
 import { getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
@@ -9,7 +10,6 @@ import { SCORE_TYPE_BASE } from './constants'
 import { usePointsEndpoints } from './endpoints'
 import { scoreOptions } from './scores'
 import { chineseQuotes, refreshStandards } from './standards'
-import { guardChanges } from './windows'
 
 /** A new item has no text, score or `Guid`. */
 export interface StandardItemExtras {
@@ -30,9 +30,8 @@ export function useStandardItem(extras: StandardItemExtras) {
   const { ADD_SCORE_STANDARD_API, UPDATE_SCORE_STANDARD_API } = usePointsEndpoints()
   const { IntegralType = SCORE_TYPE_BASE, Guid } = extras
 
-  const opened = { text: entitiesToUtf16(extras.DataDescriton), score: Number(extras.DataScore) || 0 }
   const { entries, submit } = useForm({
-    fields: { ...opened },
+    fields: { text: entitiesToUtf16(extras.DataDescriton), score: Number(extras.DataScore) || 0 },
     checks: ({ text, score }) => [
       [!text, '考核项目描述不能为空'],
       [text.length > LONGEST_ITEM, '考核项目描述过长，已自动截取至200字'],
@@ -54,7 +53,7 @@ export function useStandardItem(extras: StandardItemExtras) {
       win.close()
     },
   })
-  guardChanges(win, () => entries.text !== opened.text || entries.score !== opened.score)
+  useUnsaved(() => entries)
 
   function save() {
     entries.text = chineseQuotes(entries.text.trim())

@@ -19,10 +19,3 @@ export function openStage(win: PageWindow, stage: Stage) {
 
 export const openEvaluation = (win: PageWindow, extras: EvaluationExtras) =>
   win.open('party/party_v2/score/pannel/score_apply_fabu', extras)
-
-/** Back asks first while the page holds what hasn't been saved. */
-export function guardChanges(win: PageWindow, changed: () => boolean) {
-  win.onBack(async () => {
-    if (!changed() || (await win.confirm('填写的内容还没有保存，确定要离开吗？'))) win.leave()
-  })
-}

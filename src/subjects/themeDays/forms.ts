@@ -1,8 +1,9 @@
 import type { Checks } from '@/components/action'
 import { pickMonth } from '@/components/month'
+import { useUnsaved } from '@/components/unsaved'
 import { hasMarkup } from '@/core/checks'
 import { clearFocus } from '@/runtime/keyboard'
-import { type PageWindow, useWindow } from '@/runtime/window'
+import type { PageWindow } from '@/runtime/window'
 
 // What the forms of plan, notice and summary share.
 
@@ -23,12 +24,4 @@ export function pickPlanMonth(win: PageWindow, shown: string) {
   return pickMonth(win, shown, { from: `${year}-01`, to: `${year + 1}-12` })
 }
 
-/** Back asks before it drops what no draft keeps. Answers with the function that takes the present state as saved. */
-export function useUnsaved(entered: () => unknown) {
-  const win = useWindow()
-  let saved = JSON.stringify(entered())
-  win.onBack(async () => {
-    if (JSON.stringify(entered()) === saved || (await win.confirm('内容尚未发布，确定退出吗？'))) win.leave()
-  })
-  return () => void (saved = JSON.stringify(entered()))
-}
+export const useUnpublished = (entered: () => unknown) => useUnsaved(entered, '内容尚未发布，确定退出吗？')

@@ -6,7 +6,7 @@ import { plainText } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { type NoticePushUser, useNoticePush } from '@/subjects/notices/push'
 import { personInfo, planInfo, postNotice } from './events'
-import { PUBLISHING, lineCheck, pickPlanMonth, publishedText, useUnsaved } from './forms'
+import { PUBLISHING, lineCheck, pickPlanMonth, publishedText, useUnpublished } from './forms'
 import { usePoster } from './pictures'
 import type { ZtdrActivity, ZtdrParticipant } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
@@ -40,7 +40,7 @@ export function useNoticeForm(item?: ZtdrActivity) {
 
   if (item) take(item)
   const entered = () => JSON.stringify([form, poster.path])
-  const asSaved = useUnsaved(entered)
+  const asSaved = useUnpublished(entered)
 
   /** A list's row may be shortened or old. What the user has changed meanwhile stays. */
   async function complete(Guid: string) {

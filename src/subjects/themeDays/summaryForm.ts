@@ -10,7 +10,7 @@ import { imgEntity } from '@/core/uploads'
 import { useWindow } from '@/runtime/window'
 import { MEETING_TYPES } from '@/subjects/meetings/constants'
 import { postSummary } from './events'
-import { PUBLISHING, publishedText, useUnsaved } from './forms'
+import { PUBLISHING, publishedText, useUnpublished } from './forms'
 import { useMinutesCopies } from './minutesCopy'
 import { usePictureRules, usePoster } from './pictures'
 import type { ZtdrActivity } from './records'
@@ -33,7 +33,7 @@ export function useSummaryForm(guid: string, editing: boolean) {
     typeName: '',
     observers: '',
   })
-  const asSaved = useUnsaved(() => [form, poster.path, photos.list, editing && content.value])
+  const asSaved = useUnpublished(() => [form, poster.path, photos.list, editing && content.value])
 
   // The form stands only with its theme day: without it the photos that it has would be lost.
   const { item, state, refresh } = useDetail<ZtdrActivity>(async () => {

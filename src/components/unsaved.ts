@@ -1,0 +1,11 @@
+import { useWindow } from '@/runtime/window'
+
+/** Back asks before it drops what no draft keeps. Answers with the function that takes the present state as saved. */
+export function useUnsaved(entered: () => unknown, question = '填写的内容还没有保存，确定要离开吗？') {
+  const win = useWindow()
+  let saved = JSON.stringify(entered())
+  win.onBack(async () => {
+    if (JSON.stringify(entered()) === saved || (await win.confirm(question))) win.leave()
+  })
+  return () => void (saved = JSON.stringify(entered()))
+}
