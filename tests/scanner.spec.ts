@@ -172,6 +172,16 @@ test('an administrator takes a member of another branch in', async ({ page, sign
   await expect(scanner(page)).toHaveCount(0)
 })
 
+test('a member scanned from the inflow list stands in it afterwards', async ({ page, signIn, openPage }) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('owner/my_branch/owner_my_branch_move_main')
+  await expect(page.getByText('曾慧敏')).toBeVisible()
+  await inFrontOfCamera(`LDDYQRCODEPR*&${identityNumber('1987-02-10', 19)}$@${guid('person 9')}`)
+  await button(page, '扫码添加').click()
+  await button(page, '完成').click()
+  await expect(page.getByText('何俊峰')).toBeVisible()
+})
+
 test('who may not use a code is told so, and a text for nobody is shown', async ({ page, signIn }) => {
   await signIn(REGISTERED)
   await withoutHandler(page)

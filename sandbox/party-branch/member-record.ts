@@ -3,6 +3,7 @@ import { encipher } from '../frame/cipher'
 import { flag, one } from '../frame/replies'
 import { signedInMember, type MemberPerson } from '../frame/rights'
 import type { World } from '../frame/world'
+import { particularsOf } from '../seed/particulars'
 import type { Person } from '../seed/people'
 
 export const memberId = ({ id }: Person) => 5000 + id
@@ -25,13 +26,14 @@ export function memberRecord(world: World, person: MemberPerson) {
     BirthDated: person.birthday,
     JoinPartyDated: member.joined,
     ...branch,
+    RoleID: member.administrator ? 6 : 0,
     RoleIdentity: member.administrator ? 'partymgr' : '',
     IsSecretary: flag(member.secretary),
     Tollkeeper: flag(member.collector),
     IsBindTollkeeper: flag(member.collector),
     IsBindBankCard: flag(member.bankCard),
     PositionName: member.post,
-    PoliticalFace: '正式党员',
+    ...particularsOf(world, person),
     PaymentMonth: Math.max(0, member.unpaid),
     WSJFAmount: '10.00',
     WSJFEndTime: `${paidTo.getFullYear()}年${String(paidTo.getMonth() + 1).padStart(2, '0')}月`,

@@ -49,7 +49,12 @@ export const routes: Routes = {
     }
     const chosen = members.find(({ guid }) => guid === call.text('PartyMemberGUID'))
     if (!chosen) throw new Refusal('党员不存在', 404)
-    chosen.member.administrator = call.number('DataTypeID') === 0
+    const named = call.number('DataTypeID') === 0
+    const others = members.filter(
+      (one) => one !== chosen && one.member.administrator && !one.member.secretary && !one.member.general,
+    )
+    if (named && others.length >= 2) throw new Refusal('基层支部只能设置2名支部管理员')
+    chosen.member.administrator = named
     return done
   },
   '/moru/v1/put/modify/login/partymember/infor': (call) => {

@@ -38,6 +38,15 @@ export interface Member {
 
 type Post = Partial<Omit<Member, 'branch'>>
 
+export const NO_POSTS = {
+  administrator: false,
+  general: false,
+  secretary: false,
+  collector: false,
+  bankCard: false,
+  unpaid: 0,
+}
+
 /** Everyone the user centre knows. Names, numbers and places are made up. */
 export const usePeople = seed((world): Person[] => {
   const branches = useBranches(world)
@@ -65,15 +74,10 @@ export const usePeople = seed((world): Person[] => {
     const branch = branches.find((one) => one.OrganizID === branchId)
     if (!branch) throw new Error(`No branch ${branchId}`)
     const joined = `${Number(birthday.slice(0, 4)) + 24}-07-01`
-    const plain = {
-      administrator: false,
-      general: false,
-      secretary: false,
-      collector: false,
-      bankCard: false,
-      unpaid: 0,
+    return {
+      ...person(name, female, birthday),
+      member: { branch, joined, post: '党员', ...NO_POSTS, ...post },
     }
-    return { ...person(name, female, birthday), member: { branch, joined, post: '党员', ...plain, ...post } }
   }
   const first = [
     member(RIVER, '李明辉', false, '1990-06-18', { unpaid: 2 }),

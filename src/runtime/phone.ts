@@ -88,6 +88,10 @@ export const phone = {
     location.href = `tel:${number.replace(/[^\d+*#,;]/g, '')}`
   },
 
+  writeSms(number: string) {
+    location.href = `sms:${number.replace(/[^\d+]/g, '')}`
+  },
+
   vibrate(milliseconds = 200) {
     navigator.vibrate?.(milliseconds)
   },

@@ -1,0 +1,127 @@
+import { Refusal, type Call, type Routes } from '../frame/call'
+import { done, many, one } from '../frame/replies'
+import {
+  allow,
+  isMember,
+  ownBranch,
+  signedInAdministrator,
+  signedInMember,
+  type MemberPerson,
+} from '../frame/rights'
+import { NATIONS, POLITICAL_FACES, particulars, useParticulars } from '../seed/particulars'
+import { NO_POSTS, addPerson, usePeople } from '../seed/people'
+import { agreeingHolder } from '../user-centre/phone-check'
+import { pageOrNone } from './cards'
+import { memberId, memberRecord } from './member-record'
+import { branchMembers, useFloating } from './members'
+
+const REASONS = ['组织关系转出', '死亡', '出党', '停止党籍', '重复录入', '其他']
+
+const classes = (names: string[]) =>
+  many(names.map((ClassName, at) => ({ ClassID: String(at + 1), ClassName })))
+
+function inflow(call: Call, branchId: number) {
+  const guests = useFloating(call.world).filter((one) => one.branchId === branchId)
+  return usePeople(call.world)
+    .filter(isMember)
+    .filter(({ guid }) => guests.some((guest) => guest.guid === guid))
+}
+
+/** A member of the calling administrator's branch, by identifier or key. */
+export function managed(call: Call, field: string) {
+  const { OrganizID } = signedInAdministrator(call).member.branch
+  const id = call.text(field)
+  const person = branchMembers(call, OrganizID).find((one) => one.guid === id || String(memberId(one)) === id)
+  if (!person) throw new Refusal('党员不存在', 404)
+  return person
+}
+
+function refuseKnownNumber(call: Call, except?: object) {
+  call.need('PartyMemberName', 'IdCard')
+  const known = usePeople(call.world).filter(isMember)
+  if (known.some((one) => one !== except && one.identityNumber === call.text('IdCard')))
+    throw new Refusal('该身份证号已存在')
+}
+
+function enter(call: Call, person: MemberPerson) {
+  person.name = call.text('PartyMemberName')
+  person.identityNumber = call.text('IdCard')
+  person.female = call.text('GenderCode') === '2'
+  person.member.joined = call.text('JoinPartyDate')
+  const flown = call.number('IsFlowMember') ? call.text('InflowOganizName') : undefined
+  useParticulars(call.world).set(
+    person.guid,
+    particulars(call.number('NationCode'), call.number('PoliticalID'), flown),
+  )
+}
+
+export const routes: Routes = {
+  '/moru/v1/get/type/dictionary/list': (call) => {
+    allow(call, 'COMMON_TOKEN')
+    return classes(call.text('DictionType') === 'nationcodes' ? NATIONS : [])
+  },
+  '/moru/v1/get/politicalstatus/list': (call) => {
+    allow(call, 'COMMON_TOKEN')
+    return many(POLITICAL_FACES.map((Name, at) => ({ ID: at + 1, Name })))
+  },
+  '/moru/gudo/older/get/depletion/of/numbers/reason/list/v1': (call) => {
+    allow(call, 'COMMON_TOKEN')
+    return classes(REASONS)
+  },
+  '/moru/v1/get/partymeber/memberguid': (call) => {
+    const { OrganizID } = signedInMember(call).member.branch
+    const person = [...branchMembers(call, OrganizID), ...inflow(call, OrganizID)].find(
+      ({ guid }) => guid === call.text('Guid'),
+    )
+    if (!person) throw new Refusal('党员不存在', 404)
+    return one({ ...memberRecord(call.world, person), JoinWorkDated: '', Position: '' })
+  },
+  '/moru/v1/put/partymember': (call) => {
+    const person = managed(call, 'PartyMemberID')
+    refuseKnownNumber(call, person)
+    enter(call, person)
+    return done
+  },
+  '/moru/v2/put/addto/partymember': (call) => {
+    const { branch } = signedInAdministrator(call).member
+    const owner = agreeingHolder(call)
+    if (owner?.member) throw new Refusal(`该手机号的用户已是${owner.member.branch.OrganizShortName}的党员`)
+    refuseKnownNumber(call)
+    const person = owner ?? addPerson(call.world, call.text('Mobile'))
+    enter(call, Object.assign(person, { member: { branch, joined: '', post: '党员', ...NO_POSTS } }))
+    return done
+  },
+  '/moru/v1/put/partymember/modify/mobilephone': (call) => {
+    const person = managed(call, 'MemberGuid')
+    const owner = agreeingHolder(call)
+    if (owner) owner.mobile = ''
+    person.mobile = call.text('Mobile')
+    return done
+  },
+  '/moru/v1/delete/partymember/infor/guid': (call) => {
+    const person = managed(call, 'Guid')
+    call.need('ReasonId')
+    if (person.member.secretary || person.member.collector) throw new Refusal('请先移交该党员的支部职务')
+    Object.assign(person, { member: undefined })
+    return done
+  },
+  '/moru/v1/get/partyfloatingmember/list': (call) => {
+    const me = signedInAdministrator(call)
+    ownBranch(me, call.number('OrganizCode'))
+    const rows = inflow(call, me.member.branch.OrganizID)
+    return pageOrNone(
+      call,
+      rows.map((one) => ({ ...memberRecord(call.world, one), RoleName: one.member.post })),
+    )
+  },
+  '/moru/v1/delete/partyfloatingmember': (call) => {
+    const { OrganizID } = signedInAdministrator(call).member.branch
+    const floating = useFloating(call.world)
+    const place = floating.findIndex(
+      ({ guid, branchId }) => guid === call.text('UserGuid') && branchId === OrganizID,
+    )
+    if (place < 0) throw new Refusal('该流动党员不存在', 404)
+    floating.splice(place, 1)
+    return done
+  },
+}

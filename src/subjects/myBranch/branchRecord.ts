@@ -1,0 +1,54 @@
+import { useDetail } from '@/components/detail'
+import { getPartyMemberInfo } from '@/core/records'
+import { entityOf, succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { plainText } from '@/core/texts'
+import { useWindow } from '@/runtime/window'
+import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import type { BranchEntity } from '@/subjects/members/records'
+import { updateOrgInfo } from './events'
+import { HUB } from './windows'
+
+interface Source {
+  /** The hub's record: nothing is fetched then. */
+  given?: BranchEntity
+  /** The service finds the branch by the token alone. */
+  byToken?: boolean
+  /** A refusal is a failure with the service's reason, not "no content". */
+  strict?: boolean
+}
+
+/** The settings of the user's own branch. */
+export function useBranchRecord({ given, byToken, strict }: Source = {}) {
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { PARTY_BRANCH_GET } = useMemberEndpoints()
+  const OrganizCode = byToken ? undefined : (getPartyMemberInfo()?.OrganizCode ?? '')
+
+  const { item, ...rest } = useDetail<BranchEntity>(async () => {
+    if (given) return { item: given }
+    const answer = await getWrapped(PARTY_BRANCH_GET, { Token, OrganizCode })
+    if (!answer.ok) return answer
+    const item = entityOf(answer.body)
+    if (item || !strict) return { item }
+    return { ok: false, toast: succeeded(answer.body) ? '' : answer.body.StateInfo }
+  })
+  return { branch: item, ...rest }
+}
+
+/** A page that changes one setting. `saved` hands the changed record to the hub and leaves. */
+export function useBranchSetter(given?: BranchEntity) {
+  const win = useWindow()
+  const { branch, state } = useBranchRecord({ given, strict: true })
+
+  function saved(changes: Partial<BranchEntity>, toast = '设置成功') {
+    win.toast(toast)
+    win.fire(HUB, updateOrgInfo, { newBranchEntity: branch.value && { ...branch.value, ...changes } })
+    win.leave()
+  }
+  return { branch, state, saved }
+}
+
+/** The introduction as one line of words. */
+export const delHtmlTag = (markup?: string) => plainText(markup ?? '').replace(/\s/g, '')

@@ -1,0 +1,87 @@
+import { getYMD, strToDate } from '@/core/dates'
+import { type StateReply, rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { settings } from '@/core/settings'
+import type { Address } from '@/runtime/address'
+import { clearFocus } from '@/runtime/keyboard'
+import type { PickerOption, PickerValue } from '@/runtime/overlay/columns'
+import type { Fields } from '@/runtime/request'
+import { useWindow } from '@/runtime/window'
+import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import type { MemberChoices } from '@/subjects/members/records'
+
+const GENDERS = [
+  { text: '男', value: '1' },
+  { text: '女', value: '2' },
+]
+
+/** The pickers of a member form; each writes into what `member` gives. */
+export function useMemberChoices(member: () => MemberChoices, lastJoinDay?: Date) {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { GET_DIGITAL_DICTIONARY_API, GET_POLITICAL_STATUS } = useMemberEndpoints()
+
+  /** Asked for until it has come once. */
+  function dictionary<Row>(
+    address: Address<StateReply<unknown, Row>>,
+    fields: Fields,
+    option: (row: Row) => PickerOption,
+    failure: string,
+  ) {
+    let options: PickerOption[] = []
+    return async () => {
+      if (options.length) return options
+      const answer = await getWrapped(address, { Token: settings().tokens.COMMON_TOKEN, ...fields })
+      options = answer.ok ? rowsOf(answer.body).map(option) : []
+      if (!options.length) win.toast(failure)
+      return options
+    }
+  }
+
+  const getNation = dictionary(
+    GET_DIGITAL_DICTIONARY_API,
+    { DictionType: 'nationcodes', DataType: 1 },
+    ({ ClassID, ClassName }) => ({ text: ClassName, value: ClassID }),
+    '获取民族失败',
+  )
+  const getPoliticalFace = dictionary(
+    GET_POLITICAL_STATUS,
+    {},
+    ({ ID, Name }) => ({ text: Name, value: ID }),
+    '获取政治面貌失败',
+  )
+
+  async function pick(title: string, load: () => Promise<PickerOption[]>, chosen?: PickerValue) {
+    clearFocus()
+    win.wait()
+    const options = await load()
+    win.doneWaiting()
+    const current = options.find(({ value }) => String(value) === String(chosen))
+    return options.length ? win.pick(options, current?.value, title) : undefined
+  }
+
+  const set = (changes: MemberChoices) => Object.assign(member(), changes)
+
+  return {
+    getNation,
+    getPoliticalFace,
+    async modifySex() {
+      const picked = await pick('性别', async () => GENDERS, member().GenderCode)
+      if (picked) set({ Gender: picked.text, GenderCode: String(picked.value) })
+    },
+    async modifyNation() {
+      const picked = await pick('民族', getNation, member().NationCode)
+      if (picked) set({ NationName: picked.text, NationCode: picked.value })
+    },
+    async modifyPoliticalFace() {
+      const picked = await pick('政治面貌', getPoliticalFace, member().PoliticalID)
+      if (picked) set({ PoliticalFace: picked.text, PoliticalID: picked.value })
+    },
+    async modifyJoinPartyDate() {
+      clearFocus()
+      const start = new Date(strToDate(member().JoinPartyDate ?? '') || Date.now())
+      const day = await win.pickDate('date', start, new Date(1921, 6, 1), lastJoinDay, '入党时间')
+      if (day) set({ JoinPartyDate: getYMD(day.getTime()) })
+    },
+  }
+}

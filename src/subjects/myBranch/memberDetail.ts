@@ -1,0 +1,132 @@
+import { type Checks, useAction } from '@/components/action'
+import { useDetail } from '@/components/detail'
+import { isCardNo } from '@/core/checks'
+import { decryptByAES } from '@/core/cipher'
+import { entityOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { useWindow } from '@/runtime/window'
+import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import type { MemberEntity } from '@/subjects/members/records'
+import { FLOATING, NO_INFLOW } from './constants'
+import { onChangeMobile, onDelete } from './events'
+import { isSelf } from './memberList'
+import { MEMBER_LIST, PHONE_INPUT, renewOwnRecord } from './windows'
+
+const WRONG_IDENTITY = '身份证有误，请重填！'
+
+export const hideCard = (card: string) =>
+  card && card.slice(0, 4) + '*'.repeat(card.length > 16 ? 10 : 7) + card.slice(-4)
+
+/** The bank knows a member by phone and identity number: why neither may change. */
+export function bankTie({ Tollkeeper, IsBindTollkeeper, IsBindBankCard }: Partial<MemberEntity>) {
+  if (Number(Tollkeeper) === 1) return '该用户已是归集员'
+  if (Number(IsBindTollkeeper) === 1) return '该用户已绑定归集卡'
+  if (Number(IsBindBankCard) === 1) return '该用户已绑定个人卡'
+  return ''
+}
+
+/** One member by identifier, made into what the page shows. */
+export function useMember<Shown extends object>(Guid: string, shape: (member: MemberEntity) => Shown) {
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { GET_PARTYMEBER_API } = useMemberEndpoints()
+
+  return useDetail(async () => {
+    const answer = await getWrapped(GET_PARTYMEBER_API, { Token, Guid })
+    if (!answer.ok) return answer
+    const member = entityOf(answer.body)
+    return { item: member && shape(member) }
+  })
+}
+
+function workingCopy(member: MemberEntity) {
+  const IDCard = decryptByAES(member.IDCard ?? '')
+  const FloatingOrgName = member.FloatingOrgName ?? ''
+  return {
+    ...member,
+    TrueName: member.TrueName ?? '',
+    IDCard,
+    shownCard: hideCard(IDCard),
+    JoinPartyDate: member.JoinPartyDated,
+    floating: Number(member.IntPassState) === FLOATING,
+    FloatingOrgName,
+    namesInflow: Number(member.IsFlow) === 1 && !['', NO_INFLOW].includes(FloatingOrgName),
+  }
+}
+
+type WorkingCopy = ReturnType<typeof workingCopy>
+
+const checks = ({ TrueName, Gender, IDCard }: WorkingCopy): Checks => [
+  [!TrueName.trim(), '姓名不能为空，请重填！'],
+  [TrueName.trim().length < 2, '姓名不正确，请重填！'],
+  [!Gender, '性别不能为空，请选择！'],
+  [!IDCard, '身份证不能为空，请重填！'],
+  [!isCardNo(IDCard), WRONG_IDENTITY],
+]
+
+/** A member as an administrator changes them in place; only `modify` sends. */
+export function useMemberEdit(guid: string) {
+  const win = useWindow()
+  const { postJson } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { MODIFY_PARTYMEMBER_API } = useMemberEndpoints()
+  const { item: member, state, refresh } = useMember(guid, workingCopy)
+
+  const modify = useAction({
+    checks,
+    waiting: '修改中...',
+    send: (copy: WorkingCopy) =>
+      postJson(MODIFY_PARTYMEMBER_API, {
+        Token,
+        PartyMemberID: copy.PartyMemberID,
+        PartyMemberName: copy.TrueName.trim(),
+        IdCard: copy.IDCard,
+        Mobile: copy.Mobile ?? '',
+        BirthDay: copy.BirthDated,
+        JoinPartyDate: copy.JoinPartyDate,
+        JoinWorkDate: copy.JoinWorkDated,
+        PoliticalID: copy.PoliticalID,
+        Position: copy.Position,
+        IsFlowMember: Number(copy.floating),
+        InflowOrganizCode: '',
+        InflowOganizName: (copy.floating && copy.FloatingOrgName.trim()) || NO_INFLOW,
+        GenderCode: copy.GenderCode,
+        NationName: copy.NationName,
+        NationCode: copy.NationCode,
+      }),
+    done(_, copy) {
+      if (isSelf(copy)) void renewOwnRecord(win)
+      win.toast('修改成功')
+      leaveChanged()
+    },
+    failed(text, reply) {
+      win.toast(reply ? text : '修改党员信息失败')
+      return refresh()
+    },
+  })
+
+  function modifyMobile(copy: WorkingCopy) {
+    if (isSelf(copy)) return win.alert('暂不支持自己修改自己的号码！', '提示')
+    if (bankTie(copy)) return win.alert(`${bankTie(copy)}，不能修改手机号码！`, '提示')
+    win.open(PHONE_INPUT, { Mobile: copy.Mobile ?? '', MemberData: JSON.stringify(copy) })
+  }
+
+  async function modifyIDCard(copy: WorkingCopy) {
+    if (bankTie(copy)) return win.alert(`${bankTie(copy)}，不能修改身份证号码！`, '提示')
+    const card = (await win.prompt('', '修改身份证号', '请输入新的身份证号'))?.trim()
+    if (!card) return
+    if (!isCardNo(card)) win.toast(WRONG_IDENTITY)
+    copy.IDCard = copy.shownCard = card
+  }
+
+  function leaveChanged() {
+    win.reload(MEMBER_LIST)
+    win.close()
+  }
+
+  win.on(onDelete, leaveChanged)
+  win.on(onChangeMobile, () => win.close())
+
+  return { member, state, modify, modifyMobile, modifyIDCard }
+}

@@ -1,0 +1,45 @@
+import { usePagedList } from '@/components/pagedList'
+import { getPartyMemberInfo } from '@/core/records'
+import { rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import type { BranchMemberItem } from '@/subjects/members/records'
+import { ADMINISTRATOR } from './constants'
+
+export const isAdministrator = (member?: { RoleIdentity?: string }) =>
+  member?.RoleIdentity === ADMINISTRATOR.RoleIdentity
+
+export const isSelf = ({ PartyMemberGUID }: BranchMemberItem) =>
+  getPartyMemberInfo()?.PartyMemberGUID === PartyMemberGUID
+
+export const isSecretary = ({ IsSecretary }: BranchMemberItem) => Number(IsSecretary) === 1
+
+/** The members of the user's own branch, without those who aren't `listed`. */
+export function useMemberList(PageSize: number, listed: (member: BranchMemberItem) => boolean = () => true) {
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { PARTYMEBER_LIST_API } = useMemberEndpoints()
+  const OrganizCode = getPartyMemberInfo()?.OrganizCode ?? ''
+
+  return usePagedList(
+    async (PageIndex) => {
+      const fields = { Token, Type: 0, OrganizCode, KeyWord: '', PageSize, PageIndex }
+      const answer = await getWrapped(PARTYMEBER_LIST_API, fields)
+      if (!answer.ok) return answer
+      const rows = rowsOf(answer.body)
+      return { rows: rows.filter(listed), ends: !rows.length }
+    },
+    { keepsRows: true },
+  )
+}
+
+/** A member's roles as tags. That a secretary administers the branch goes without saying. */
+export function tagsOf(member: BranchMemberItem) {
+  const tags: { text: string; look?: string }[] = []
+  if (isSecretary(member)) tags.push({ text: '支部书记' })
+  else if (isAdministrator(member)) tags.push({ text: '支部管理员', look: 'tag-blue' })
+  if (Number(member.IsFlow) === 1) tags.push({ text: '流动党员', look: 'tag-green' })
+  if (Number(member.Tollkeeper) === 1) tags.push({ text: '党费归集员', look: 'tag-orange' })
+  return tags
+}

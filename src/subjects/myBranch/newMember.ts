@@ -1,0 +1,169 @@
+import { reactive, ref, watch } from 'vue'
+import { type Checks, useAction, useOnce } from '@/components/action'
+import { isMorbileNumber } from '@/core/checks'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { userSecrets } from '@/core/userSecrets'
+import { useWindow } from '@/runtime/window'
+import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import { FLOATING, NO_INFLOW } from './constants'
+import { NEW_MEMBER, getCachePartyMemberByPhoneNumber, removeCachePartyMemberByMobile } from './pendingPhones'
+import { accountOf, isTaken, usePhoneCheck, usePhoneProof } from './phoneProof'
+import { MEMBER_LIST } from './windows'
+
+const TAG_CACHE_ADD_PARTYMEMBER = 'TAG_CACHE_ADD_PARTYMEMBER'
+
+// What is known of the form's phone (`showVreCode`).
+const UNVERIFIED = -1
+const FREE = 0
+export const NEEDS_CODE = 1
+
+const EMPTY = {
+  PartyMemberName: '',
+  IdCard: '',
+  Mobile: '',
+  JoinPartyDate: '',
+  PoliticalID: '' as string | number,
+  PoliticalFace: '',
+  NationName: '',
+  NationCode: '' as string | number,
+  GenderCode: '',
+  Gender: '',
+  IntPassState: 0,
+  InflowOganizName: '',
+  showVreCode: UNVERIFIED,
+}
+
+type NewMember = typeof EMPTY
+
+export function newMemberChecks(form: Partial<NewMember>): Checks {
+  const name = form.PartyMemberName?.trim() ?? ''
+  const { Mobile = '', IdCard = '' } = form
+  return [
+    [!name, '姓名不能为空，请填写！'],
+    [name.length < 2, '姓名不正确，请重填！'],
+    [!form.Gender, '性别不能为空，请选择！'],
+    [!form.NationName, '民族不能为空，请选择！'],
+    [!Mobile, '手机号码不能为空，请填写！'],
+    [!isMorbileNumber(Mobile), '手机号码有误，请重填！'],
+    [!IdCard, '身份证不能为空，请填写！'],
+    [![15, 18].includes(IdCard.length), '身份证有误，请重填！'],
+    [form.PoliticalID === '', '政治面貌不能为空，请选择！'],
+  ]
+}
+
+/** Adds a member to the branch. A form that was sent off once is kept until it has succeeded. */
+export function useNewMember() {
+  const win = useWindow()
+  const { postJson } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { ADD_PARTYMEMBER_API_V2 } = useMemberEndpoints()
+  const checkMobile = usePhoneCheck(NEW_MEMBER)
+
+  const form = reactive({ ...EMPTY })
+  const ready = ref(false)
+  /** The form comes from a draft: its phone is locked until it is begun anew. */
+  const restored = ref(false)
+
+  const saveCache = () => userSecrets.set(TAG_CACHE_ADD_PARTYMEMBER, { ...form })
+  const proof = usePhoneProof(NEW_MEMBER, async () => {
+    await saveCache()
+    win.toast('获取验证码成功')
+  })
+
+  // What was learnt of one phone must never go out with another.
+  watch(
+    () => form.Mobile,
+    (Mobile) => {
+      form.showVreCode = UNVERIFIED
+      Object.assign(proof, { pending: { Mobile, NewMobile: Mobile }, validateCode: '' })
+    },
+    { flush: 'sync' },
+  )
+
+  async function reCoverCache() {
+    const draft = await userSecrets.get<NewMember>(TAG_CACHE_ADD_PARTYMEMBER)
+    if (!draft?.Mobile) return
+    const pending = await getCachePartyMemberByPhoneNumber(draft.Mobile, NEW_MEMBER)
+    Object.assign(form, draft)
+    // Without a case nothing is known of the phone's account: it is checked again.
+    form.showVreCode = draft.showVreCode === NEEDS_CODE && !pending ? UNVERIFIED : draft.showVreCode
+    if (pending) proof.pending = pending
+    restored.value = true
+  }
+  void reCoverCache().finally(() => (ready.value = true))
+
+  async function emptyCache() {
+    userSecrets.remove(TAG_CACHE_ADD_PARTYMEMBER)
+    await removeCachePartyMemberByMobile(form.Mobile, NEW_MEMBER)
+  }
+
+  /** Whether the phone may be used now. */
+  async function clearPhone() {
+    if (form.showVreCode === FREE) return true
+    if (form.showVreCode === NEEDS_CODE) return proof.gotoVerificationCode()
+    const { Mobile } = form
+    const check = await checkMobile(Mobile)
+    if (!check || form.Mobile !== Mobile) return false
+    proof.pending = { Mobile, NewMobile: Mobile, ...accountOf(check) }
+    if (!isTaken(check)) {
+      form.showVreCode = FREE
+      return true
+    }
+    win.doneWaiting()
+    const warning = `您输入的手机号${Mobile}已存在，请检查手机号是否有误，如无误需要验证码验证后才能添加，验证码将发送到你所填写的手机号。`
+    if (await win.confirm(warning, '警告')) form.showVreCode = NEEDS_CODE
+    return false
+  }
+
+  const getParams = () => ({
+    Token,
+    PartyMemberName: form.PartyMemberName.trim(),
+    IdCard: form.IdCard,
+    Mobile: form.Mobile,
+    JoinPartyDate: form.JoinPartyDate,
+    JoinWorkDate: '',
+    PoliticalID: form.PoliticalID,
+    Position: '',
+    NationName: form.NationName,
+    NationCode: form.NationCode,
+    GenderCode: Number(form.GenderCode),
+    IsFlowMember: form.IntPassState,
+    InflowOrganizCode: '',
+    InflowOganizName: form.IntPassState === FLOATING ? form.InflowOganizName.trim() || NO_INFLOW : '',
+    ValidateMobileToken: proof.pending.ValidateMobileToken,
+    ValidateCodeToken: proof.pending.ValidateCodeToken ?? '',
+    ValidateCode: proof.validateCode,
+    ValidateRegionId: proof.pending.RegionId,
+    ValidateOrganizCode: proof.pending.OrganizCode,
+    ValidateMemberGuid: proof.pending.MemberGuid,
+  })
+
+  const submit = useAction({
+    checks: () => newMemberChecks(form),
+    waiting: '',
+    lookIn: '支部成员列表',
+    async send() {
+      await saveCache()
+      if (!(await clearPhone())) return undefined
+      await saveCache()
+      return postJson(ADD_PARTYMEMBER_API_V2, getParams())
+    },
+    async done() {
+      await emptyCache()
+      win.toast('添加成功')
+      win.fire(MEMBER_LIST, 'refreshData')
+      win.close()
+    },
+    failed: (text, reply) => (reply ? win.toast(text) : win.alert('添加党员失败', '提示')),
+  })
+
+  const reEdit = useOnce(async () => {
+    if (!(await win.confirm('确定要重新填写吗？重新填写将清除本页数据'))) return
+    await emptyCache()
+    Object.assign(form, EMPTY)
+    restored.value = false
+  })
+
+  return { form, ready, restored, proof, submit, reEdit }
+}

@@ -1,0 +1,344 @@
+import type { Page } from '@playwright/test'
+import { control } from '../sandbox/control'
+import { guid } from '../sandbox/seed/identifiers'
+import { expect, test } from './journey'
+import { ADMINISTRATOR, CLERK, MEMBER, REGISTERED } from './people'
+import { button, pressBack, shown, tap, toasted } from './screen'
+import { drag } from './touch'
+
+const BRANCH = 'owner/my_branch/owner_my_branch'
+const CARD = '360102199203040016'
+/** Administrator and secretary of a branch without a collection account. */
+const SECRETARY = '13800000013'
+
+const part = (page: Page, name: string) => shown(page, `owner/my_branch/${name}`)
+const list = (page: Page) => part(page, 'owner_my_branch_content')
+const hub = (page: Page) => part(page, 'owner_my_branch_edit')
+const member = (page: Page, name: string) => list(page).getByRole('listitem').filter({ hasText: name })
+const row = (page: Page, label: string) => page.getByRole('button', { name: new RegExp(`^${label}`) })
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+
+async function answer(page: Page, question: string, choice = '确定') {
+  const dialog = page.getByRole('alertdialog').filter({ hasText: question })
+  await dialog.getByRole('button', { name: choice }).click()
+  await expect(dialog).toHaveCount(0)
+}
+
+async function pick(page: Page, label: string, option: string) {
+  await row(page, label).click()
+  const picker = page.getByRole('dialog', { name: label })
+  await picker.getByRole('option', { name: option, exact: true }).click()
+  await picker.getByRole('button', { name: '确定' }).click()
+  await expect(picker).toHaveCount(0)
+}
+
+/** The fields of the requests to an address, without the token. */
+const sent = async (page: Page, path: string) =>
+  (await control(page).requests(path)).map(({ fields }) =>
+    Object.fromEntries(fields.filter(([name]) => !['Token', 'format', 'callback'].includes(name))),
+  )
+
+async function fillNewMember(page: Page, phone: string) {
+  await tap(page, '添加党员')
+  await field(page, '姓名').fill('钱小满')
+  await pick(page, '性别', '女')
+  await pick(page, '民族', '回族')
+  await field(page, '手机号').fill(phone)
+  await field(page, '身份证号').fill(CARD)
+  await pick(page, '政治面貌', '预备党员')
+}
+
+test('a member reads the branch and its members, and changes nothing', async ({ page, signIn, openPage }) => {
+  await signIn(MEMBER)
+  await openPage(BRANCH)
+  await expect(member(page, '赵红梅')).toContainText('党费归集员')
+  await expect(page.getByRole('button', { name: /^(管理|添加党员|流入党员)$/ })).toHaveCount(0)
+  await member(page, '张国强').click()
+  await expect(row(page, '手机号')).toContainText('138******0006')
+  await expect(row(page, '身份证号')).toHaveText(/号\s*\d{4}\*{10}\d{3}[\dX]$/)
+  await expect(part(page, 'owner_my_branch_detail').getByRole('button', { disabled: false })).toHaveCount(1)
+})
+
+test.describe('an administrator', () => {
+  test.beforeEach(async ({ signIn, openPage }) => {
+    await signIn(ADMINISTRATOR)
+    await openPage(BRANCH)
+  })
+
+  test('edits a member, is kept from some phones, and removes a member', async ({ page, sandbox }) => {
+    for (const [name, refusal] of [
+      ['赵红梅', '该用户已是归集员，不能修改手机号码！'],
+      ['王秀兰', '暂不支持自己修改自己的号码！'],
+    ] as const) {
+      await member(page, name).click()
+      await row(page, '手机号').click()
+      await answer(page, refusal)
+      await part(page, 'owner_my_branch_detail').getByRole('button', { name: '返回' }).click()
+    }
+
+    await member(page, '宋立新').click()
+    await expect(field(page, '流入支部')).toHaveValue('云江市高新区物流园党支部')
+    await field(page, '姓名').fill('宋')
+    await tap(page, '完成')
+    await toasted(page, '姓名不正确，请重填！')
+    await field(page, '姓名').fill('宋立心')
+    await page.getByRole('switch').click()
+    await sandbox.fault('v1/put/partymember', {
+      times: 1,
+      reply: { StateCode: 400, StateInfo: '档案已锁定' },
+    })
+    await tap(page, '完成')
+    await toasted(page, '档案已锁定')
+    await expect(page.getByRole('switch')).toBeChecked()
+
+    await page.getByRole('switch').click()
+    await tap(page, '完成')
+    await expect(member(page, '宋立新')).toHaveText(/宋立新$/)
+    expect((await sent(page, 'v1/put/partymember')).at(-1)).toMatchObject({
+      IdCard: expect.stringMatching(/^\d{17}[\dX]$/),
+      IsFlowMember: 0,
+      InflowOganizName: '暂无',
+    })
+
+    await member(page, '宋立新').click()
+    await tap(page, '删除该党员')
+    await tap(page, '确定删除')
+    await toasted(page, '请选择删除的理由！')
+    await page.getByText('组织关系转出').click()
+    await tap(page, '确定删除')
+    await answer(page, '确定要删除该党员吗?')
+    await expect(part(page, 'owner_my_branch_detail')).toHaveCount(0)
+    await expect(member(page, '徐大勇')).toBeVisible()
+    await expect(member(page, '宋立新')).toHaveCount(0)
+  })
+
+  test('adds a member by a free phone, with nothing of a taken one tried before', async ({ page }) => {
+    await fillNewMember(page, CLERK)
+    await page.getByRole('switch').click()
+    await tap(page, '添加')
+    await answer(page, `您输入的手机号${CLERK}已存在`)
+    await tap(page, '获取验证码')
+    await toasted(page, '获取验证码成功')
+    await field(page, '验证码').fill('123456')
+    await field(page, '手机号').fill('13700000021')
+    await expect(field(page, '验证码')).toHaveCount(0)
+    await tap(page, '添加')
+    await toasted(page, '添加成功')
+    expect(await sent(page, 'addto/partymember')).toMatchObject([
+      {
+        Mobile: '13700000021',
+        GenderCode: 2,
+        NationName: '回族',
+        IsFlowMember: 100,
+        InflowOganizName: '暂无',
+        ValidateCodeToken: '',
+        ValidateCode: '',
+        ValidateMemberGuid: '',
+      },
+    ])
+    await expect(part(page, 'owner_add_partymeber')).toHaveCount(0)
+    await member(page, '唐玉洁').scrollIntoViewIfNeeded()
+    await expect(member(page, '钱小满')).toContainText('流动党员')
+  })
+
+  test('adds a member whose phone has an account, in two sittings', async ({ page, sandbox, openPage }) => {
+    await fillNewMember(page, REGISTERED)
+    await tap(page, '添加')
+    await answer(page, '已存在', '取消')
+    await tap(page, '添加')
+    await answer(page, '已存在')
+    await tap(page, '获取验证码')
+    await toasted(page, '获取验证码成功')
+    expect(await page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toContain(CARD)
+
+    await openPage(BRANCH)
+    await tap(page, '添加党员')
+    await expect(row(page, '手机号')).toBeDisabled()
+    await expect(button(page, '验证码已发送')).toBeVisible()
+    await tap(page, '添加')
+    await toasted(page, '请输入短信验证码')
+    await field(page, '验证码').fill(await sandbox.smsCode(REGISTERED))
+    await tap(page, '添加')
+    await expect(member(page, '钱小满')).toBeVisible()
+    expect(await sent(page, 'addto/partymember')).toMatchObject([
+      { IdCard: CARD, ValidateMemberGuid: guid('person 4') },
+    ])
+
+    await tap(page, '添加党员')
+    await expect(field(page, '姓名')).toHaveValue('')
+    await expect(button(page, '重新填写')).toHaveCount(0)
+  })
+
+  test('changes a phone in two sittings; a code counts only for the phone it went to', async ({
+    page,
+    sandbox,
+    openPage,
+  }) => {
+    const tryPhone = async (phone: string) => {
+      await row(page, '手机号 ').click()
+      await field(page, '新手机号').fill(phone)
+      await tap(page, '确定')
+    }
+    const reopen = async () => {
+      await openPage(BRANCH)
+      await member(page, '马春花').click()
+    }
+    await member(page, '朱永福').click()
+    await tryPhone('13700000022')
+    await toasted(page, '修改成功')
+    await expect(part(page, 'owner_my_branch_detail')).toHaveCount(0)
+
+    await member(page, '马春花').click()
+    await tryPhone(REGISTERED)
+    await answer(page, '你输入的手机号已存在')
+    await tap(page, '获取验证码')
+    await toasted(page, '获取验证码成功！')
+
+    await reopen()
+    await tryPhone(CLERK)
+    await answer(page, '你输入的手机号已存在')
+    await expect(button(page, '获取验证码')).toBeVisible()
+
+    await reopen()
+    await row(page, '手机号修改验证未完成').click()
+    await expect(button(page, '验证码已发送')).toBeVisible()
+    await field(page, '验证码').fill(await sandbox.smsCode(REGISTERED))
+    await tap(page, '确定修改')
+    await expect(part(page, 'owner_my_branch_detail')).toHaveCount(0)
+    expect(await sent(page, 'modify/mobilephone')).toMatchObject([
+      { Mobile: '13700000022', ValidateCodeToken: '', ValidateCode: '' },
+      { Mobile: REGISTERED, ValidateMemberGuid: guid('person 4') },
+    ])
+    await member(page, '马春花').click()
+    await expect(row(page, '手机号')).toHaveText(/138\*{6}0004/)
+  })
+
+  test('names administrators and gives up the own role', async ({ page }) => {
+    await tap(page, '管理')
+    await row(page, '党费归集员').click()
+    await page.getByRole('radio', { name: '李明辉' }).check()
+    await tap(page, '完成')
+    await answer(page, '确定要设置李明辉为支部党费归集员吗？')
+    await answer(page, '设置新的归集员，需要赵红梅先解绑归集卡后才能操作!')
+    expect(await sent(page, 'collection/edite')).toEqual([])
+    await part(page, 'selector_party_member').getByRole('button', { name: '返回' }).click()
+
+    await row(page, '支部管理员').click()
+    const role = (name: string) => page.getByRole('switch', { name })
+    await role('李明辉').click()
+    await expect(role('李明辉')).toBeChecked()
+    await expect(role('张国强')).toHaveCount(0)
+    await role('徐大勇').click()
+    await toasted(page, '基层支部只能设置2名支部管理员')
+    await expect(role('徐大勇')).not.toBeChecked()
+    await role('王秀兰').click()
+    await expect(role('王秀兰')).not.toBeChecked()
+    await expect(page.locator('.waiting')).toHaveCount(0)
+    expect((await sent(page, 'organiz/manage')).map(({ DataTypeID }) => DataTypeID)).toEqual(['0', '0', '1'])
+
+    await pressBack(page)
+    await expect(hub(page)).toHaveCount(0)
+    await expect(member(page, '李明辉')).toContainText('支部管理员')
+    await expect(page.getByRole('button', { name: /^(管理|添加党员|流入党员)$/ })).toHaveCount(0)
+  })
+
+  test('changes short name, type, contact and the introduction with its pictures', async ({
+    page,
+    sandbox,
+  }) => {
+    await tap(page, '管理')
+    await row(page, '支部简称').click()
+    await field(page, '支部简称').fill('临江先锋党支部')
+    await tap(page, '完成')
+    await row(page, '组织类别').click()
+    await expect(page.getByRole('radio', { name: '农村党支部' })).toBeChecked()
+    await tap(page, '完成')
+    await toasted(page, '请选择新的组织类别后再提交！')
+    await page.getByRole('radio', { name: '社区党支部' }).check()
+    await tap(page, '完成')
+    await answer(page, '确定要将组织类别设置成社区党支部吗？')
+    await row(page, '联系人').click()
+    await page.getByRole('radio', { name: '张国强' }).check()
+    await tap(page, '完成')
+    await answer(page, '确定要设置张国强为支部联系人吗？')
+    await expect(hub(page)).toContainText(/临江先锋党支部.*13800000006.*社区党支部/)
+
+    await row(page, '支部简介').click()
+    await field(page, '简介').fill(' ')
+    await tap(page, '完成')
+    await toasted(page, '请填写信息后再提交')
+    await field(page, '简介').fill('依江而建的村庄')
+    await tap(page, '删除图片1')
+    const camera = page.waitForEvent('filechooser')
+    await tap(page, '添加图片')
+    await tap(page, '拍照')
+    await (await camera).setFiles('sandbox/pictures/landscape-5.jpg')
+    await toasted(page, '图片上传完成!')
+    await sandbox.fault('newsdesc', { times: 1, status: 500 })
+    await tap(page, '完成')
+    await toasted(page, '服务器异常')
+    await tap(page, '完成')
+    await expect(row(page, '支部简介')).toContainText('依江而建的村庄')
+    expect((await sent(page, 'newsdesc'))[1]?.FileEntityList).toMatchObject([
+      { FileName: '年度学习计划.pdf' },
+      { FileName: 'room-1.jpg' },
+      { FileUrl: expect.stringContaining('/uploads/') },
+    ])
+    expect(await sent(page, 'organiz/news/id')).toHaveLength(1)
+
+    // The own record comes after the hub has gone.
+    await sandbox.fault('login/partymeber/memberguid', { delay: 700 })
+    await hub(page).getByRole('button', { name: '返回' }).click()
+    await tap(page, '临江先锋党支部')
+    const view = part(page, 'owner_my_branch_show_v2')
+    await expect(view).toContainText(/社区党支部.*依江而建的村庄.*年度学习计划.pdf/)
+    await expect(view.locator('.article-body img')).toHaveCount(2)
+  })
+
+  test('removes a floating member by a swipe', async ({ page }) => {
+    await tap(page, '流入党员')
+    await row(page, '曾慧敏').click()
+    const detail = part(page, 'owner_my_branch_move_detail')
+    await expect(detail).toContainText(/138\*{6}\d{4}.*流出支部.*清河电站/)
+    await detail.getByRole('button', { name: '返回' }).click()
+    await expect(detail).toHaveCount(0)
+
+    await expect(button(page, '删除')).not.toBeInViewport()
+    await drag(row(page, '曾慧敏'), { x: -120 })
+    await expect(button(page, '删除')).toBeInViewport({ ratio: 0.9 })
+    await tap(page, '删除')
+    await answer(page, '确定要删除该流动党员？')
+    await expect(page.getByText('暂时没有内容')).toBeVisible()
+  })
+})
+
+test('a secretary names a collector, then hands the post on and with it the right to manage', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  await signIn(SECRETARY)
+  await openPage(BRANCH)
+  await tap(page, '管理')
+  for (const [post, name] of [
+    ['党费归集员', '董月娥'],
+    ['支部书记', '郑海波'],
+  ] as const) {
+    await row(page, post).click()
+    await page.getByRole('radio', { name }).check()
+    await tap(page, '完成')
+    await answer(page, `确定要设置${name}为`)
+  }
+  await expect(hub(page)).toHaveCount(0)
+  await expect(member(page, '郑海波')).toContainText('支部书记')
+  await expect(member(page, '董月娥')).toContainText('党费归集员')
+  await expect(button(page, '管理')).toHaveCount(0)
+  expect(await sent(page, 'secretary/edite')).toEqual([
+    {
+      OrgCode: '36.010.002.',
+      OlderSecretaryGuid: guid('person 13'),
+      SecretaryGuid: guid('person 12'),
+      Secretary: '郑海波',
+    },
+  ])
+})
