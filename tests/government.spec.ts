@@ -177,7 +177,7 @@ test('a post with a photo and a topic is published, liked, commented on and dele
   const post = rows(page, 'mqsd').filter({ hasText: '路灯<b>坏了</b>' })
   const like = post.getByRole('button', { name: '点赞' })
   await expect(post.locator('p > .red')).toHaveText('#道路出行#')
-  await expect(post.locator('.photos img')).toHaveCount(1)
+  await expect(post.locator('.mosaic img')).toHaveCount(1)
   for (const count of ['1', '', '1']) {
     await like.click()
     await expect(like).toHaveText(count)
@@ -210,7 +210,7 @@ test('the public reads recommended posts, and can do nothing else', async ({ pag
   await expect(rows(page, 'mqsd')).toHaveCount(10)
   await expect(button(page, '发布')).toHaveCount(0)
   await page.getByText('合作社的脐橙开园了').first().click()
-  await expect(view(page, 'mqsd_detail').locator('.photos img')).toHaveCount(4)
+  await expect(view(page, 'mqsd_detail').locator('.mosaic img')).toHaveCount(4)
   await expect(button(page, '点赞')).toHaveCount(0)
 
   await openPage('goverment/goverment_mqsd_fabu')

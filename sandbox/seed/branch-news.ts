@@ -23,7 +23,7 @@ export interface BranchNews {
 }
 
 export const OPENNESS = 'news_1002'
-const MINUTES = 'news_1003'
+export const MINUTES = 'news_1003'
 
 export const ownFile = (name: string, title: string): FileEntity => ({
   FileID: guid(name),

@@ -18,6 +18,9 @@ export const serviceColumns: [section: string, label: string, icon: IconName, pa
   ['党建专栏', '微心愿', 'heart', 'party/service/party_service'],
   ['党建专栏', '精彩推荐', 'location', 'party/activities/activities_recommend_main'],
   ['党建专栏', '国企党建', 'building', 'party/party_v2/enterprises/enterprises_index_main'],
+  ['党建专栏', '短信动员', 'send', 'party/party_dxdy'],
+  ['党建专栏', '党务首页', 'home', 'party/party_index'],
+  ['党建专栏', '网上支部', 'computer', 'party/party_v2/index_wsdzb'],
 
   ['政务专栏', '办事指南', 'book', 'goverment/goverment_bszn_main'],
   ['政务专栏', '办件查询', 'search', 'goverment/goverment_bjcx_main'],

@@ -2,6 +2,7 @@ import type { FileEntity } from '@/core/uploads'
 
 /** A row of the branch's member list. */
 export interface BranchMember {
+  PartyMemberID: number
   PartyMemberGUID: string
   MemberGloabId: string
   HeadPhotoUrl?: string

@@ -1,7 +1,7 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { DataReply, StateReply } from '@/core/replies'
-import type { NoticeDetail, NoticeMessage, NoticeTopicSummary } from './records'
+import type { NoticeDetail, NoticeMessage, NoticeTopicSummary, NoticeLine } from './records'
 
 export const useNoticeEndpoints = defineEndpoints(
   ({ GUDO_API_URL, BSASE_URL_NOTICE, MIC_BASE_UPLOAD_URL }) => {
@@ -26,7 +26,10 @@ export const useNoticeEndpoints = defineEndpoints(
       // The older store of branch notices
       customNoticePublish: at<StateReply>(GUDO_API_URL, '/moru/v1/post/custom/notice/add?format=json'),
       customNoticeModify: at<StateReply>(GUDO_API_URL, '/moru/v1/post/custom/notice/edite?format=json'),
-      customNoticeList: at<StateReply>(GUDO_API_URL, '/moru/v1/get/custom/notice/users/list?format=json'),
+      customNoticeList: at<StateReply<unknown, NoticeLine>>(
+        GUDO_API_URL,
+        '/moru/v1/get/custom/notice/users/list?format=json',
+      ),
     }
   },
 )

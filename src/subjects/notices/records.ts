@@ -37,3 +37,10 @@ export interface Receivers {
   /** Their `MemberGloabId`s. */
   personGuid: string[]
 }
+
+/** A branch notice as the older party homes show it. */
+export interface NoticeLine {
+  NoticeDesc: string
+  AddTime: number
+  IsExample?: number
+}

@@ -3,17 +3,12 @@ import { type Coded, rowsOf, succeeded } from '@/core/replies'
 import { LOADING, NO_DATAS, REFUSED, failureText } from '@/core/messages'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
-import { MEMBER_ROLE, getPartyRoleId } from '@/core/roles'
 import { useServices } from '@/core/services'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import { useActivityEndpoints } from '@/subjects/activities/endpoints'
 import type { Activity } from '@/subjects/activities/records'
-import { useBranchEndpoints } from '@/subjects/branch/endpoints'
 import type { PartyDocumentItem } from '@/subjects/branch/records'
-import { useOwnOpenness } from '@/subjects/branchNews/openness'
-import { usePublicNews } from '@/subjects/branchNews/publicNews'
-import type { BranchNewsItem, PublicItem } from '@/subjects/branchNews/records'
+import type { BranchNewsItem } from '@/subjects/branchNews/records'
 import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
 import type { ShykMeeting } from '@/subjects/meetings/records'
 import { useSiteNews } from '@/subjects/news/siteNews'
@@ -21,8 +16,8 @@ import type { SiteNewsItem } from '@/subjects/news/records'
 import { useNoticeEndpoints } from '@/subjects/notices/endpoints'
 import { usePointsEndpoints } from '@/subjects/points/endpoints'
 import type { MonthlyPointsSummary } from '@/subjects/points/records'
-import { useVoteEndpoints } from '@/subjects/votes/endpoints'
 import type { Vote } from '@/subjects/votes/records'
+import { isMember, useNewest } from './newest'
 
 export interface Sections {
   noticeNotReadNumber: number
@@ -55,13 +50,9 @@ export function useSections() {
   const { LOGIN_TOKEN: Token, COMMON_HEADER_GET } = useServices()
   const { getWrapped } = useRequests()
   const { UNREAD_COUNT } = useNoticeEndpoints()
-  const { voteList } = useVoteEndpoints()
   const { SHYK_LIST_WAP } = useMeetingEndpoints()
-  const getOwnOpenness = useOwnOpenness()
-  const getPublic = usePublicNews()
-  const { DOCUMENT_API } = useBranchEndpoints()
   const { GET_SCORE_MONTH_API } = usePointsEndpoints()
-  const { activityList } = useActivityEndpoints()
+  const newest = useNewest()
   const getSiteNews = useSiteNews()
 
   const sections: Sections = reactive({
@@ -114,31 +105,9 @@ export function useSections() {
       (reply) => ({ shykList: rowsOf(reply) }),
     )
 
-  // Whoever belongs to no branch sees what the whole province may read.
-  const isMember = () => getPartyRoleId() >= MEMBER_ROLE
+  const dwgkGetData = () => fill('openness', newest.openness(2), (reply) => ({ dwgkList: rowsOf(reply) }))
 
-  function dwgkGetData() {
-    const newest = { PageSize: 2, PageIndex: 1 }
-    const question = isMember() ? getOwnOpenness(newest) : getPublic('jw_rutz_dwgk_001', 2, 1)
-    return fill('openness', question, (reply) => ({ dwgkList: rowsOf<BranchNewsItem>(reply) }))
-  }
-
-  function wjxxGetData() {
-    if (!isMember())
-      return fill('documents', getPublic('jw_rutz_wjxx_001', 2, 1), (reply) => ({
-        wjxxList: rowsOf(reply).map(asDocument),
-      }))
-    const own = {
-      Token,
-      OrganizCode: '',
-      TypeID: 0,
-      PartyMemberGUID: getPartyMemberInfo()?.PartyMemberGUID,
-      PageSize: 2,
-      PageIndex: 1,
-      KeyWord: '',
-    }
-    return fill('documents', getWrapped(DOCUMENT_API, own), (reply) => ({ wjxxList: rowsOf(reply) }))
-  }
+  const wjxxGetData = () => fill('documents', newest.documents(2), (reply) => ({ wjxxList: rowsOf(reply) }))
 
   const dyjfGetData = () =>
     fill(
@@ -148,26 +117,12 @@ export function useSections() {
     )
 
   const wstpxGetData = () =>
-    fill(
-      'votes',
-      getWrapped(voteList, { format: 'json', Token, KeyWord: '', DataType: 2, PageSize: 1, PageIndex: 1 }),
-      (reply) => ({ wstpxList: rowsOf(reply), wstpxSysT: Number(reply.SystemTime) }),
-    )
+    fill('votes', newest.vote(), (reply) => ({
+      wstpxList: rowsOf(reply),
+      wstpxSysT: Number(reply.SystemTime),
+    }))
 
-  const zzhdGetData = () =>
-    fill(
-      'activities',
-      getWrapped(activityList, {
-        format: 'json',
-        Token,
-        CategoryGuid: '',
-        DataType: 0,
-        IsPublic: 0,
-        pageSize: 1,
-        pageIndex: 1,
-      }),
-      (reply) => ({ zzhdList: rowsOf(reply) }),
-    )
+  const zzhdGetData = () => fill('activities', newest.activity(), (reply) => ({ zzhdList: rowsOf(reply) }))
 
   function getKIVONewsList(code: 'arzs' | 'zxzt') {
     return fill(code, getSiteNews(code, 1), ({ Data }) => ({ [`${code}Data`]: Data?.[0] }))
@@ -188,13 +143,3 @@ export function useSections() {
 
   return { sections, stateOf, getAllData, getNoticeNotReadNumber }
 }
-
-/** A document of the province: its detail is a news page. */
-const asDocument = (item: PublicItem): PartyDocumentItem => ({
-  DocumentGUID: item.DocumentGUID || item.Guid,
-  DocumentTitle: item.DocumentTitle || item.NewsTitle,
-  PostTime: item.PostTime,
-  ContentUrl: item.ContentUrl,
-  IsExample: item.IsExample,
-  IsPublic: 1,
-})

@@ -1,0 +1,13 @@
+import { Refusal, type Routes } from '../frame/call'
+import { done, many } from '../frame/replies'
+import { ownBranch, signedInAdministrator } from '../frame/rights'
+
+export const routes: Routes = {
+  '/moru/v1/get/organiz/list': (call) => many([signedInAdministrator(call).member.branch]),
+  '/moru/v1/post/partymobilize': (call) => {
+    ownBranch(signedInAdministrator(call), call.number('OrganizID'))
+    call.need('SMSContent')
+    if (!call.list('SendMsgEntityList').length) throw new Refusal('收信人不能为空')
+    return done
+  },
+}

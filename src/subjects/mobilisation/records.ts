@@ -1,0 +1,26 @@
+export interface Organisation {
+  OrganizCode: string
+  OrganizID: number
+  OrganizName: string
+}
+
+export interface ContactGroup {
+  GroupID: number | string
+  GroupName: string
+  PeopleCount?: number | string | null
+}
+
+export interface SmsRecipient {
+  PartyMemberID: number
+  Mobile: string
+}
+
+/** Whom the send page writes to: an organisation's members or, with `fromTag`, a contact group. */
+export interface Addressees {
+  OrganizCode?: string
+  OrganizID?: number
+  messageList?: SmsRecipient[]
+  GroupID?: number | string
+  PeopleCount?: number | string
+  fromTag?: 'zhfw'
+}

@@ -1,0 +1,48 @@
+import { passes } from '@/components/action'
+import { LOADING, NO_NETWORK } from '@/core/messages'
+import { getPartyMemberInfo, getUserEntity } from '@/core/records'
+import { isPartyer } from '@/core/roles'
+import { useServices } from '@/core/services'
+import { networkConnected } from '@/runtime/phone'
+import { hostAnswers } from '@/runtime/reachable'
+import { useWindow } from '@/runtime/window'
+import { openSignIn } from '@/subjects/account/windows'
+import type { BranchNewsItem } from '@/subjects/branchNews/records'
+import { openNewsDetail } from '@/subjects/branchNews/windows'
+
+/** On the older homes each entry has a gate of its own: `signedIn() && win.open(…)`. */
+export function useOlderEntries() {
+  const win = useWindow()
+  const { IM_INDEX_URL } = useServices().bases
+
+  function signedIn() {
+    if (getUserEntity()) return true
+    openSignIn(win)
+    return false
+  }
+
+  const member = () => passes(win, [[!isPartyer(), '该模块只对党员开放']])
+  const mayChat = () => member() && passes(win, [[!networkConnected(), NO_NETWORK]])
+
+  async function toWebChat() {
+    if (!mayChat()) return
+    const myurl = `${IM_INDEX_URL}/moru/index.html?userId=${getPartyMemberInfo()?.PartyMemberGUID}`
+    const id = 'moru_im_index_view'
+    win.wait(LOADING)
+    const answers = await win.untilBack(() => hostAnswers(myurl))
+    win.doneWaiting()
+    if (answers) win.open('public/webview', { mytitle: '支部群', myurl }, { id })
+    else win.open('party/im/im_error', {}, { id })
+  }
+
+  /** Its screens are native ones, which no browser has. */
+  const toCloudChat = () => mayChat() && win.toast('当前设备暂不支持云端群聊')
+
+  /** The read is counted on the screen at once. */
+  function readNews(item: BranchNewsItem, NewsType: string) {
+    item.NewsClicks = Number(item.NewsClicks ?? 0) + 1
+    openNewsDetail(win, { Guid: item.Guid, NewsType, ContentUrl: item.ContentUrl })
+  }
+
+  return { signedIn, member, toWebChat, toCloudChat, readNews }
+}

@@ -1,0 +1,94 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { GROUP_MEMBER, MEMBER } from './people'
+import { pressBack, shown, toasted } from './screen'
+
+const FIRST = 'party/party_index'
+const SECOND = 'party/party_v2/index_wsdzb'
+
+const block = (page: Page, title: string) =>
+  page.locator('section.card', { has: page.getByText(title, { exact: true }) })
+const titles = (page: Page) => page.locator('section.card > h2, section.card > .row > .row-main > .row-title')
+const headed = (names: string) => names.split(' ').map((name) => new RegExp(`^\\s*${name}`))
+
+/** The main screen stores the module switches once they have come. */
+const switchesKept = (page: Page) =>
+  page.waitForFunction(() => localStorage.getItem('cache:ajax_cache_columnStatus'))
+
+test("the first home shows a member each feature's newest item, and leads on", async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  await signIn(MEMBER)
+  await switchesKept(page)
+  await openPage(FIRST)
+  await expect(titles(page)).toHaveText(
+    headed('通知 党支部群 党费 党务公开 三会一课 党员服务 组织活动 两学一做 掌上党校 文件学习'),
+  )
+  await expect(block(page, '党费')).toContainText('你已经2个月没缴纳党费')
+  await expect(page.getByText(/需求\d+人/)).toBeVisible()
+
+  const reads = page.getByText(/\d+次阅读/).first()
+  const before = parseInt(await reads.innerText())
+  await reads.click()
+  await expect(shown(page, 'party/news_content').locator('.article-title')).toBeVisible()
+  await pressBack(page)
+  await expect(reads).toHaveText(`${before + 1}次阅读`)
+
+  await block(page, '党支部群').click()
+  await expect(shown(page, 'moru_im_index_view').locator('iframe')).toHaveAttribute(
+    'src',
+    /index\.html\?userId=[\dA-F-]{36}$/,
+  )
+})
+
+test('the group company has its poverty column, and no web chat', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(GROUP_MEMBER)
+  await switchesKept(page)
+  await page.evaluate(() => localStorage.setItem('cache:ytx_group_info', '{"GroupId":"1"}'))
+  await openPage(FIRST)
+  await block(page, '党支部群').click()
+  await toasted(page, '当前设备暂不支持云端群聊')
+  await expect(page.getByRole('heading', { name: '脱贫攻坚' })).toBeVisible()
+  const asked = (await sandbox.requests('v1/get/news/list')).map(({ fields }) => Object.fromEntries(fields))
+  expect(asked).toContainEqual(expect.objectContaining({ ClassID: 72, OrganizCode: '36.900.' }))
+})
+
+test('the second home tells of points and, at the end of a month, of dues', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(MEMBER)
+  await switchesKept(page)
+  await page.clock.setFixedTime(new Date('2027-01-30T10:00'))
+  await sandbox.fault('partymeber/memberguid', { status: 500 })
+  await sandbox.fault('integral/month', {
+    reply: { StateCode: 200, EntityT: { ScoreType: 4, ScoreCount: 88 } },
+  })
+  await openPage(SECOND)
+  await expect(titles(page)).toHaveText(
+    headed(
+      '通知 党支部交流群 党支部交流群 三会一课 党务公开 文件学习 党费缴纳 党员积分 网上投票箱 组织活动 党代表工作室',
+    ),
+  )
+  await expect(block(page, '党费缴纳')).toHaveText(/下月需缴纳党费￥[\d.]+$/)
+  await expect(block(page, '党员积分')).toContainText('本月党员积分待评88分')
+  expect((await sandbox.requests('integral/month')).at(-1)!.fields).toContainEqual(['ApplyTime', '2027-01'])
+})
+
+test('signed out, the second home shows what the province may read', async ({ page, openPage, sandbox }) => {
+  await openPage(SECOND)
+  await expect(titles(page)).toHaveText(headed('三会一课 党务公开 文件学习'))
+  await expect(page.locator('section.card > .row')).toHaveCount(3)
+  expect(await sandbox.requests('party-branch')).toEqual([])
+  await page.getByRole('heading', { name: '党务公开' }).click()
+  await expect(shown(page, 'login')).toBeVisible()
+})
