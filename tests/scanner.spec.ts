@@ -5,6 +5,7 @@ import type { Page } from '@playwright/test'
 import encodeQR from 'qr'
 import { RIVER } from '../sandbox/seed/branches'
 import { guid, identityNumber } from '../sandbox/seed/identifiers'
+import { readCode } from './codes'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
 import { button, shown } from './screen'
@@ -222,4 +223,23 @@ test('a console code asks a signed-out user to sign in', async ({ page, openPage
   await openPage('public/scan_scan')
   await expect(shown(page, 'login').getByRole('button', { name: '返回' })).toBeVisible()
   await expect(scanner(page)).toHaveCount(0)
+})
+
+test("a participant who scans a training plan's code is on its sign-in list", async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  const plan = { classGradeId: 1, trainingPlanId: 4 }
+  await signIn(ADMINISTRATOR)
+  await openPage('party/party_v2/train/train_class_publish', { ...plan, identify: 1 })
+  await button(page, '签到二维码').click()
+  const code = await readCode(page.getByRole('img', { name: '培训签到二维码' }))
+
+  await signIn(MEMBER)
+  await scan(page, code)
+  await expect(site(page).getByText('签到成功')).toBeVisible()
+  await openPage('party/party_v2/train/signIn_first_parent', plan)
+  await expect(page.getByRole('tab')).toHaveText(['已签到(1人)', '未签到(4人)'])
+  await expect(shown(page, 'party/party_v2/train/signIn_list')).toContainText('李明辉')
 })

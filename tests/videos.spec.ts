@@ -53,6 +53,9 @@ test('a watched video plays and leaves its records; a short visit only adds to t
   await expect
     .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
     .toBeGreaterThan(60)
+  await page.locator('video').dblclick()
+  await expect(page.locator('video:fullscreen')).toBeVisible()
+  await page.evaluate(() => document.exitFullscreen())
 
   const [detail] = await sandbox.requests('findOne/9001')
   expect(detail!.headers.authorization).toMatch(/^Bearer \S+/)
@@ -144,6 +147,64 @@ test('study time survives a closed app and a lost connection, and counts once', 
   await expect.poll(() => playTimes(sandbox)).toEqual(['75', '100'])
   await expect.poll(() => sent(sandbox, STUDY)).toHaveLength(2)
   expect(await stored(page, 'wspLearnTime')).toBe('175')
+})
+
+test('a record waits for a service that is away or refuses it, but never goes again when its answer is lost', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  const restart = async () => {
+    await openPage('index')
+    await expect(shown(page, 'index')).toBeVisible()
+  }
+  await signIn(MEMBER)
+  const watchFor = await stopTime(page)
+  await openPage(HOST, FIRST)
+  await expect(title(page)).toBeVisible()
+  await watchFor(80)
+  // The phone believes it has a network.
+  let failures = 0
+  page.on('requestfailed', (request) => (failures += Number(request.method() !== 'GET')))
+  await page.route('**/*', (route) => (route.request().method() === 'GET' ? route.continue() : route.abort()))
+  await tap(page, '返回')
+  await expect.poll(() => failures).toBeGreaterThanOrEqual(2)
+  await page.unrouteAll()
+
+  await sandbox.fault(STUDY, { never: true, times: 1 })
+  await sandbox.fault(REMOTE, { status: 503, times: 1 })
+  await restart()
+  await expect.poll(() => sent(sandbox, STUDY)).toHaveLength(1)
+  await expect.poll(() => playTimes(sandbox)).toEqual(['80'])
+  await expect.poll(() => stored(page, 'remoteEduRecords')).toContain('"80"')
+
+  await restart()
+  await expect.poll(() => playTimes(sandbox)).toEqual(['80', '80'])
+  expect(await stored(page, 'studyRecords')).toBeNull()
+  expect(await sent(sandbox, STUDY)).toHaveLength(1)
+})
+
+test('minutes that another tab has reported meanwhile are not reported again', async ({
+  page,
+  context,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(MEMBER)
+  const watchFor = await stopTime(page)
+  await openPage(HOST, FIRST)
+  await expect(title(page)).toBeVisible()
+  await watchFor(70)
+  const other = await context.newPage()
+  await other.goto(page.url())
+  await expect(title(other)).toBeVisible()
+  await expect.poll(() => playTimes(sandbox)).toEqual(['70'])
+  await watchFor(65)
+  await other.close()
+  await tap(page, '返回')
+  await expect.poll(() => playTimes(sandbox)).toEqual(['70', '65'])
 })
 
 test('a refused token is renewed once; a film that is gone says so', async ({ page, openPage, sandbox }) => {

@@ -4,16 +4,19 @@ import { isMember } from '../frame/rights'
 import { signInToMeeting } from '../party-branch/meeting-attendance'
 import { signInToThemeDay } from '../party-branch/theme-day-attendance'
 import { personByToken } from '../seed/people'
+import { signInToTraining } from '../training/classes'
 
-/** Whoever scans the code of a meeting or a theme day is signed in to it. */
+/** Whoever scans the code of a meeting, a theme day or a training plan is signed in to it. */
 function outcomeOf(call: Call, text: string) {
   const [, guid, themeDay] = /\?NoDecode&1004&([^&]+)&[^&]*(&2)?$/.exec(text) ?? []
-  if (!guid) return text
+  const [, plan] = /\?training=(.+)$/.exec(text) ?? []
+  if (!guid && !plan) return text
   const me = personByToken(call.world, call.text('oldToken'))
   if (!me || !isMember(me)) return '请以党员身份登录后再扫码'
   try {
     const signIn = themeDay ? signInToThemeDay : signInToMeeting
-    signIn(call, guid, me)
+    if (guid) signIn(call, guid, me)
+    else signInToTraining(call, plan!, me.mobile)
     return '签到成功'
   } catch (error) {
     if (error instanceof Refusal) return error.info

@@ -26,8 +26,16 @@ function planOf(call: Call, field: string) {
 
 const planRow = (call: Call, { signed, ...plan }: Plan) => ({
   ...plan,
-  qrData: `${call.base}/mobile-site/training-${plan.Id}`,
+  qrData: `${call.base}/scan/?training=${plan.PlanId}`,
 })
+
+export function signInToTraining(call: Call, planId: string, phone: string) {
+  const plan = usePlans(call.world).find(({ PlanId }) => PlanId === planId)
+  if (!plan) throw new Refusal('培训计划不存在', 404)
+  if (!classesOf(phone).some(({ Id }) => Id === plan.classId)) throw new Refusal('您不是该班的学员', 403)
+  if (plan.signed.includes(phone)) throw new Refusal('您已签到', 400)
+  plan.signed.push(phone)
+}
 
 function written(call: Call) {
   call.need('theme', 'startTime', 'endTime', 'address', 'period')

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { MAY_HAVE_ARRIVED, REFUSED, failureText } from '@/core/messages'
 import { type Coded, succeeded } from '@/core/replies'
 import { clearFocus } from '@/runtime/keyboard'
-import type { Answer, Failure } from '@/runtime/request'
+import { type Answer, type Failure, timedOut } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 
 /** In this order; the text of the first that is true is shown and stops what was asked for. */
@@ -54,9 +54,6 @@ export function useOnce<Input extends unknown[]>(task: (...input: Input) => Prom
   }
   return { busy, run }
 }
-
-/** The answer is lost, but the service may have done what was asked. */
-export const timedOut = ({ reason, status }: Failure) => reason === 'timeout' || status === 504
 
 /** What a tap that sends does: its checks, its question, the request, once, and its outcome. */
 export function useAction<Body extends Coded, Input extends unknown[] = []>(steps: ActionSteps<Body, Input>) {

@@ -1,16 +1,28 @@
 import { inTurn } from '@/runtime/inTurn'
-import type { Answer } from '@/runtime/request'
+import { type Answer, isReachable, timedOut } from '@/runtime/request'
 import { cache } from '@/runtime/stores'
 import { getUserEntity } from './records'
 
 /** Sends with `request` of the runtime, not through a window: it must outlive the page. */
 type Deliver<Letter> = (letter: Letter, Token: string) => Promise<Answer<unknown>>
 
+interface OutboxOptions {
+  /**
+   * The address of a service that adds up all it gets. A letter waits until that can be reached, and once it is on
+   * its way only a refusal brings it back into the box: when its answer is lost, it may have counted.
+   */
+  neverTwiceTo?: () => string
+}
+
 /**
  * Requests that must arrive, even after a restart. A letter lies under `key` in the cache store from before its first
  * attempt until the service has answered anything. It holds no token: each attempt takes the present one.
  */
-export function outbox<Letter extends object>(key: `user_cache_${string}`, deliver: Deliver<Letter>) {
+export function outbox<Letter extends object>(
+  key: `user_cache_${string}`,
+  deliver: Deliver<Letter>,
+  { neverTwiceTo }: OutboxOptions = {},
+) {
   /** Earlier versions kept a single letter, as JSON text and with its token. */
   function waiting() {
     let stored = cache.get<unknown>(key)
@@ -39,12 +51,26 @@ export function outbox<Letter extends object>(key: `user_cache_${string}`, deliv
     return !!Token && (await deliver(JSON.parse(letter), Token)).ok
   }
 
+  const takeOut = (letter: string) => keep(waiting().filter((other) => other !== letter))
+
+  async function attemptOnce(letter: string, address: string) {
+    const Token = getUserEntity()?.Token
+    const isStillSignedIn = () => getUserEntity()?.Token === Token
+    if (!Token || !(await isReachable(address)) || !isStillSignedIn()) return false
+    takeOut(letter)
+    const answer = await deliver(JSON.parse(letter), Token)
+    if (answer.ok || answer.reason !== 'refused' || timedOut(answer)) return true
+    if (isStillSignedIn()) keep([letter, ...waiting()])
+    return false
+  }
+
   /** Another window may have sent the letter meanwhile, or its user has signed out. */
   const sendKept = (letter: string) =>
     inTurn(key, async () => {
       if (!waiting().includes(letter)) return true
+      if (neverTwiceTo) return attemptOnce(letter, neverTwiceTo())
       if (!(await attempt(letter))) return false
-      keep(waiting().filter((other) => other !== letter))
+      takeOut(letter)
       return true
     })
 

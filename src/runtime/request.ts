@@ -17,6 +17,8 @@ export interface RequestOptions {
   headers?: Record<string, Field>
   /** Milliseconds; 0 for the longest the phone allows. */
   timeout?: number
+  /** A small request that goes on when the app is closed. */
+  keepalive?: boolean
 }
 
 export interface Reply<Body> {
@@ -109,8 +111,28 @@ function build(options: RequestOptions): RequestInit {
     headers,
     body,
     credentials: 'same-origin',
+    keepalive: options.keepalive,
     // An answer from the cache may be old, and the same question would wait for one that is still unanswered.
     cache: 'no-store',
+  }
+}
+
+/** The answer is lost, but the service may have done what was asked. */
+export const timedOut = ({ reason, status }: Failure) => reason === 'timeout' || status === 504
+
+/** Whether the address's host answers at all. A request that fails can't tell whether it got there; this asks first. */
+export async function isReachable(address: string) {
+  if (!isWebAddress(address)) return false
+  const stop = new AbortController()
+  const timer = setTimeout(() => stop.abort(), REQUEST_TIMEOUT)
+  try {
+    const { origin } = new URL(route(address), location.href)
+    await fetch(origin, { method: 'HEAD', mode: 'no-cors', cache: 'no-store', signal: stop.signal })
+    return true
+  } catch {
+    return false
+  } finally {
+    clearTimeout(timer)
   }
 }
 

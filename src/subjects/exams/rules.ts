@@ -9,18 +9,23 @@ export const withState = (paper: MicroExam, { SystemTime }: StateReply) => ({
 
 export const isSingleChoice = ({ OptionType }: ExamQuestion) => Number(OptionType) === 0
 
+export const optionsOf = (question?: ExamQuestion) =>
+  Array.isArray(question?.OptionList) ? question.OptionList : []
+
 export const letterOf = (place: number) => 'ABCDEFG'.charAt(place)
 
 export const isMarked = (option: ExamOption, mark: 'IsMyChoose' | 'IsTrue') => Number(option[mark]) === 1
 
-export const lettersOf = ({ OptionList }: ExamQuestion, mark: 'IsMyChoose' | 'IsTrue') =>
-  (OptionList ?? []).map((option, place) => (isMarked(option, mark) ? letterOf(place) : '')).join('')
+export const lettersOf = (question: ExamQuestion, mark: 'IsMyChoose' | 'IsTrue') =>
+  optionsOf(question)
+    .map((option, place) => (isMarked(option, mark) ? letterOf(place) : ''))
+    .join('')
 
 /** The ticks after a tap on an option. The question's own stand last, in the order of its options. */
 export function dataProcess(ticks: ExamRestoreEntry[], question: ExamQuestion, tapped: string) {
   const isTicked = (guid: string) =>
     ticks.some((tick) => tick.questionGuid === question.Guid && tick.optionGuid === guid)
-  const own = (question.OptionList ?? [])
+  const own = optionsOf(question)
     .filter(({ Guid }) => (isSingleChoice(question) ? Guid === tapped : isTicked(Guid) !== (Guid === tapped)))
     .map(({ Guid }) => ({ questionGuid: question.Guid, optionGuid: Guid, type: String(question.OptionType) }))
   return [...ticks.filter(({ questionGuid }) => questionGuid !== question.Guid), ...own]
@@ -29,7 +34,7 @@ export function dataProcess(ticks: ExamRestoreEntry[], question: ExamQuestion, t
 /** A paper may have been changed while its attempt lay on the phone. */
 export const stillValid = (ticks: ExamRestoreEntry[], questions: ExamQuestion[]) =>
   ticks.filter(({ questionGuid, optionGuid }) =>
-    questions.find(({ Guid }) => Guid === questionGuid)?.OptionList?.some(({ Guid }) => Guid === optionGuid),
+    optionsOf(questions.find(({ Guid }) => Guid === questionGuid)).some(({ Guid }) => Guid === optionGuid),
   )
 
 /** What is handed in: an entry for each tick. */

@@ -1,12 +1,12 @@
 import { reactive, ref } from 'vue'
-import { timedOut, useOnce } from '@/components/action'
+import { useOnce } from '@/components/action'
 import { choosePictures } from '@/components/publish/pictures'
 import { MAY_HAVE_ARRIVED, failureText } from '@/core/messages'
 import { settings } from '@/core/settings'
 import { at } from '@/runtime/address'
 import { fileAddress, nameOf, readFile } from '@/runtime/files'
 import { clearFocus } from '@/runtime/keyboard'
-import type { RequestOptions } from '@/runtime/request'
+import { type RequestOptions, timedOut } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 
 const LIMIT = 9

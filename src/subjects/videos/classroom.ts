@@ -11,7 +11,7 @@ export const videosOf = (reply: ClassroomListReply) =>
 
 /** How long ago. With slashes every browser reads the text as local time. */
 export const postedAgo = ({ PostTime }: NetClassVideo) =>
-  PostTime ? formatDate(Date.parse(PostTime.replaceAll('-', '/'))) : ''
+  typeof PostTime === 'string' && PostTime ? formatDate(Date.parse(PostTime.replaceAll('-', '/'))) : ''
 
 /** The videos of some columns. `tellsRefusals`: a refusal shows the service's own text. */
 export function useClassroomList(Ids: number | string, tellsRefusals = false) {

@@ -8,6 +8,8 @@ const TOKEN_REFUSED = 401
 const PUBLISHED = 4
 export const PAGE_SIZE = 10
 
+export const createdOn = ({ createDate }: CoursewareVideo) => String(createDate ?? '').split(' ')[0]
+
 /** The courseware service. It takes a bearer token of its own and none of the common headers. */
 export function useCourseware() {
   const win = useWindow()

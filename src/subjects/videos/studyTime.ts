@@ -5,7 +5,7 @@ import { outbox } from '@/core/outbox'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { readBases } from '@/core/services'
 import { settings } from '@/core/settings'
-import { type Answer, type Fields, request } from '@/runtime/request'
+import { type Fields, request } from '@/runtime/request'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { usePointsTasks } from '@/subjects/points/tasks'
@@ -17,26 +17,32 @@ import { LEAST_SECONDS, type ViewingSpan, remoteEduRecord, secondsOf, studyRecor
 const TOTAL = 'user_cache_wspLearnTime'
 /** The span that is running, as far as it has come: what is left of it when the app is closed. */
 const OPEN_SPAN = 'user_cache_openViewingSpan'
+/** The end of the last span that has counted: another tab may have taken a running one for a leftover. */
+const COUNTED_UNTIL = 'user_cache_viewingCountedUntil'
 const KEEP_EVERY = 5000
 const SECONDS_FOR_POINTS = 180
 const VIDEO_STUDY = 12
 
-/** Neither reply is read. One that is no JSON still shows that the record has arrived, and it mustn't go twice. */
-const arrived = (answer: Answer<unknown>): Answer<unknown> =>
-  !answer.ok && answer.reason === 'unreadable' ? { ok: true, status: answer.status, body: {} } : answer
+const studyRecordUrl = () => `${readBases().GUDO_API_URL}/moru/v1/put/partymeber/study/record`
+const remoteEduUrl = () => settings().outside.YJPT_SAVERECORD_URL
 
-const toBranch = outbox<Fields>('user_cache_studyRecords', (record, Token) =>
-  request(`${readBases().GUDO_API_URL}/moru/v1/put/partymeber/study/record`, {
-    form: { ...record, Token, format: 'json' },
-  }).then(arrived),
+const toBranch = outbox<Fields>(
+  'user_cache_studyRecords',
+  (record, Token) =>
+    request(studyRecordUrl(), { form: { ...record, Token, format: 'json' }, keepalive: true }),
+  { neverTwiceTo: studyRecordUrl },
 )
 
-const toRemoteEducation = outbox<object>('user_cache_remoteEduRecords', (json) =>
-  request(settings().outside.YJPT_SAVERECORD_URL, {
-    json,
-    headers: { 'Content-Type': 'application/json' },
-    timeout: 10_000,
-  }).then(arrived),
+const toRemoteEducation = outbox<object>(
+  'user_cache_remoteEduRecords',
+  (json) =>
+    request(remoteEduUrl(), {
+      json,
+      headers: { 'Content-Type': 'application/json' },
+      timeout: 10_000,
+      keepalive: true,
+    }),
+  { neverTwiceTo: remoteEduUrl },
 )
 
 function resend() {
@@ -47,9 +53,14 @@ function resend() {
 function useRecordMaking() {
   const { forPoints } = usePointsTasks()
 
-  return function makeRecords(span: ViewingSpan) {
+  return function makeRecords(whole: ViewingSpan) {
     cache.remove(OPEN_SPAN)
     if (!getUserEntity()) return
+    const counted = Number(cache.get(COUNTED_UNTIL)) || 0
+    // A mark in the future comes from a clock that has been set back since.
+    const span = counted <= Date.now() ? { ...whole, start: Math.max(whole.start, counted) } : whole
+    if (span.end <= span.start) return
+    cache.set(COUNTED_UNTIL, span.end)
     const total = (Number(cache.get(TOTAL)) || 0) + secondsOf(span)
     cache.set(TOTAL, total)
     if (total >= SECONDS_FOR_POINTS) void forPoints(VIDEO_STUDY)
@@ -73,32 +84,21 @@ export function useStudyLeftovers() {
 export function useStudyTime(player: CoursewarePlayer, untilLeft: boolean) {
   const win = useWindow()
   const makeRecords = useRecordMaking()
-  let span: ViewingSpan | undefined
-  let isKept = false
+  let span: Omit<ViewingSpan, 'end'> | undefined
   useStudyLeftovers()
 
-  function extend() {
-    if (!span) return undefined
-    // Another window or tab took it for a leftover: those seconds have counted.
-    if (isKept && !cache.get(OPEN_SPAN)) span.start = span.end
-    span.end = Date.now()
-    return span
-  }
-
   function keep() {
-    if (extend()) isKept = cache.set(OPEN_SPAN, span)
+    if (span && getUserEntity()) cache.set(OPEN_SPAN, { ...span, end: Date.now() })
   }
 
   function begin() {
     const { video, current } = player
-    span = video && { video, column: current.column, start: Date.now(), end: Date.now() }
-    isKept = false
+    span = video && { video, column: current.column, start: Date.now() }
   }
 
   /** Makes the records of the time so far; what follows is a new span. */
   function cut() {
-    const ended = extend()
-    if (ended) makeRecords(ended)
+    if (span) makeRecords({ ...span, end: Date.now() })
     begin()
   }
 
