@@ -2,6 +2,7 @@ import { Sent, type Call, type Routes } from '../frame/call'
 import { pictureUrl } from '../frame/uploads'
 
 const MEETINGS = ['党课', '党小组会', '支部党员大会', '支部委员会']
+const OTHERS: Record<string, string> = { 'vote_theme_pic.png': '网上投票', 'credential.png': '党代表证' }
 const MOTTOES = ['不忘初心 牢记使命', '学思践悟 知行合一', '凝心聚力 实干担当', '为民服务 走在前列']
 
 /** Where a poster lies that a form has sent by its path; a name is one of the sandbox's own pictures. */
@@ -14,11 +15,7 @@ export const posterUrl = (call: Call, path: string) =>
 export const routes: Routes = {
   '/uploads/template/:name': ({ params: { name = '' } }) => {
     const order = Number(/\d+/.exec(name)?.[0] ?? 1) - 1
-    const title = name.startsWith('shyk')
-      ? MEETINGS[order >> 1]
-      : name.startsWith('vote')
-        ? '网上投票'
-        : '主题党日'
+    const title = name.startsWith('shyk') ? MEETINGS[order >> 1] : (OTHERS[name] ?? '主题党日')
     const hue = 350 + ((order * 5) % 16)
     const [sun, hill] = [order % 2 ? 660 : 590, 300 + (order % 3) * 20]
     return new Sent(

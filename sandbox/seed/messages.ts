@@ -76,7 +76,7 @@ function inboxOf(world: World, person: MemberPerson, publisher?: string): Messag
   const all = [
     ...notices,
     ...meetings,
-    about('ztdr', '本月主题党日活动已发布，请按时参加', guid(`theme day ${branch.OrganizID} 0`), 3),
+    about('ztdr', '本月主题党日活动已发布，请按时参加', guid(`theme day ${branch.OrganizID} 1`), 3),
     about('gljzzshh', '行业党委组织生活会通知', guid('sector meeting'), 6),
     about('shyk', '研究村道路灯维修', guid('cancelled meeting'), 8),
     system('平台将于本周日零时至六时升级维护，期间暂停服务。', 2),

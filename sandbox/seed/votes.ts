@@ -56,7 +56,7 @@ export const useVotes = seed((world) =>
         ...vote,
         guid: guid(`vote ${branch.OrganizID} ${order}`),
         branch,
-        picture: `poster-${7 - order}.jpg`,
+        picture: `poster-${[7, 5, 6][order]}.jpg`,
         multiple: vote.most > 1,
         start,
         end: start + 7 * DAY,

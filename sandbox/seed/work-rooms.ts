@@ -8,7 +8,7 @@ export interface Entry {
   person: Person
   name: string
   duties: string
-  /** Its path on the file server, or one of the sandbox's pictures. */
+  /** Its path on the file server. */
   credential: string
   joined: boolean
 }
@@ -92,7 +92,7 @@ export const useRooms = seed((world) => {
         person,
         name: person.name,
         duties: `${at ? '镇' : '县'}党代表、${person.member?.post}`,
-        credential: 'poster-1.jpg',
+        credential: '/uploads/template/credential.png',
         joined: listed === person.name,
       }
     })
@@ -134,15 +134,15 @@ export const useRooms = seed((world) => {
 
 /** How applications went, the newest first. One whose time hasn't come isn't shown yet. */
 export const useRoomNotices = seed((world) =>
-  useRooms(world).flatMap(({ entries, fields, approved, creator }) =>
-    entries
-      .filter(({ joined }) => joined)
-      .map(({ guid, person }) => ({
-        guid,
+  ROOMS.flatMap(([place, , names], order) =>
+    usePeople(world)
+      .filter(({ name }) => names.split(' ').includes(name))
+      .map((person) => ({
+        guid: guid(`room notice ${order} ${person.id}`),
         person,
-        message: `您${person === creator ? '创建' : '入驻'}“${fields.RoomName}”的申请已通过`,
-        reason: person === creator ? '材料齐全，同意设立。' : '',
-        time: approved,
+        message: `您${names.startsWith(person.name) ? '创建' : '入驻'}“${place}党代表工作室”的申请已通过`,
+        reason: '材料齐全，同意申请。',
+        time: world.now() - 90 * DAY,
       })),
   ),
 )

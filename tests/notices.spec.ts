@@ -1,0 +1,162 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
+import { button, pressBack, shown, tap, toasted } from './screen'
+import { PHOTO, handOver, sent } from './sent'
+
+const CENTRE = 'party/party_v2/notice/noticeList_parent'
+
+const entry = (page: Page) => shown(page, 'wsdzb').getByRole('button', { name: '通知公告' })
+const heads = (page: Page) => shown(page, CENTRE).getByRole('tab')
+const rows = (page: Page, tab: string) => shown(page, tab).getByRole('listitem')
+const detail = (page: Page) => shown(page, 'party/party_v2/notice/noticeDetail')
+
+async function enter(page: Page, unread: string) {
+  await page.getByRole('tab', { name: '党务' }).click()
+  await expect(entry(page).locator('.badge')).toHaveText(unread)
+  await entry(page).click()
+}
+
+test('a notice reaches those chosen, with its files, and the badges follow', async ({
+  page,
+  signIn,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await enter(page, '3')
+  await tap(page, '发布')
+  const form = shown(page, 'party/party_v2/notice/noticePublish')
+  const publish = () => form.getByRole('button', { name: '发布' }).click()
+  await form.getByRole('textbox').fill(' 明早八点集合\n气温<5度，请添衣 ')
+  await publish()
+  await toasted(page, '接收人不能为空')
+
+  await form.getByRole('button', { name: '接收人' }).click()
+  await expect(page.getByRole('checkbox', { name: '王秀兰' })).toBeDisabled()
+  await page.getByRole('checkbox', { name: '李明辉' }).check()
+  await tap(page, '完成')
+  await expect(form).toContainText('已选择2人李明辉、王秀兰')
+
+  await handOver(
+    page,
+    () => form.getByRole('button', { name: '附件' }).click(),
+    'sandbox/pictures/study-plan.pdf',
+  )
+  await toasted(page, '附件上传完成!')
+  for (const count of [1, 2]) {
+    await tap(page, '添加图片')
+    await handOver(page, () => tap(page, '拍照'), PHOTO)
+    await expect(button(page, `查看图片${count}`)).toBeVisible()
+  }
+  await tap(page, '删除图片1')
+  await toasted(page, '删除成功')
+
+  await sandbox.fault('center/send', { status: 500, times: 1 })
+  await publish()
+  await toasted(page, '服务器异常')
+  await publish()
+  await toasted(page, '发布成功')
+  const notice = (await sent(page, 'center/send')).at(-1)
+  expect(notice).toMatchObject({
+    Content: '明早八点集合\n气温<5度，请添衣',
+    TopicPic: [expect.stringMatching(/\.jpg$/)],
+    Attach: [
+      { Url: expect.stringContaining('?filename='), Name: expect.stringMatching(/^\d+\.pdf$/), Size: 1 },
+    ],
+    Topic: ['customNotice'],
+    PublishOrgCode: '36.010.001.',
+  })
+  expect(notice?.ToUsers).toHaveLength(2)
+  expect(notice?.TopicPic).not.toContain((await sent(page, 'file/delete'))[0]?.fileUrl)
+  await expect(heads(page).first()).toHaveText('支部通知2')
+
+  // The publisher's own copy goes; the receiver's stays.
+  await rows(page, 'zbgg').first().click()
+  await tap(page, '更多')
+  await tap(page, '删除')
+  await tap(page, '确定')
+  await expect(rows(page, 'zbgg')).toHaveCount(9)
+  await expect(rows(page, 'zbgg').first()).toContainText('本周五下午')
+  await expect(heads(page).first()).toHaveText('支部通知1')
+
+  await signIn(COLLECTOR)
+  await enter(page, '3')
+
+  await signIn(MEMBER)
+  await enter(page, '4')
+  await expect(rows(page, 'zbgg').getByLabel('未读')).toHaveCount(2)
+  await expect(button(page, '发布')).toHaveCount(0)
+  await rows(page, 'zbgg').first().click()
+  await expect(detail(page)).toContainText(
+    /发布时间:\d{4}年\d\d月\d\d日 \d\d:\d\d.*气温<5度，请添衣.*附件:\d+\.pdf/,
+  )
+  await expect(detail(page).locator('.article-body br')).toHaveCount(1)
+  await expect(detail(page).locator('img.arrived')).toHaveCount(1)
+  await tap(page, '更多')
+  await expect(page.getByRole('dialog').getByRole('button')).toHaveText(['字体设置', '取消'])
+  await tap(page, '取消')
+  await detail(page).getByRole('button', { name: '.pdf' }).click()
+  await expect(shown(page, 'viewer').locator('canvas').first()).toBeVisible()
+  await pressBack(page)
+  await detail(page).getByRole('button', { name: '返回' }).click()
+  await expect(rows(page, 'zbgg').getByLabel('未读')).toHaveCount(1)
+  await shown(page, CENTRE).getByRole('button', { name: '返回' }).click()
+  await expect(entry(page).locator('.badge')).toHaveText('3')
+})
+
+test('a message opens what it is about, and one whose meeting is gone says so and goes', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(MEMBER)
+  await openPage(CENTRE)
+  await heads(page).nth(1).click()
+  const meeting = shown(page, 'kivo/party/shyk/shyk_detail')
+  async function visit(title: string, target: ReturnType<typeof shown>, text: string) {
+    await rows(page, 'hyhd').filter({ hasText: title }).click()
+    await expect(target).toContainText(text)
+    await pressBack(page)
+    await expect(target).toHaveCount(0)
+  }
+
+  await sandbox.fault('read/mark', { reply: { StateCode: '500' }, times: 1 })
+  await visit('学习冬季农业', meeting, '学习冬季农业生产政策')
+  await expect(heads(page).nth(1)).toHaveText('会议活动1')
+  await visit('学习冬季农业', meeting, '学习冬季农业生产政策')
+  await expect(heads(page).nth(1)).toHaveText('会议活动')
+  await visit('本月主题党日', shown(page, 'party/ztdr/ztdr_detail'), '佩戴党员徽章')
+  expect(await sent(page, 'read/mark')).toHaveLength(2)
+
+  await visit('路灯维修', meeting, '会议通知记录不存在')
+  await expect(rows(page, 'hyhd')).toHaveCount(4)
+  await expect(shown(page, 'hyhd')).not.toContainText('路灯维修')
+
+  await rows(page, 'hyhd').filter({ hasText: '行业党委' }).click()
+  await expect(page.locator('iframe')).toHaveAttribute(
+    'src',
+    /party_life\/meeting_detail\.html\?meetingId=\w/,
+  )
+})
+
+test('a topic that the first answer lacks loads by itself, after a retry too', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(MEMBER)
+  const Messages = [{ MessageId: '8f-1', LastMsgTitle: '交党费@@@请按时交纳' }]
+  const Data = [{ Topic: 'customNotice', TopicName: '村务通知', UnReadTotal: 100, Messages }]
+  await sandbox.fault('center/fetch', { reply: { StateCode: '00000000', Data } })
+  await sandbox.fault('center/fetch', { status: 500, times: 1 })
+  await openPage(CENTRE)
+  await tap(page, '重新加载')
+
+  await expect(heads(page)).toHaveText(['村务通知99+', '会议活动', '系统通知'])
+  await expect(rows(page, 'zbgg').getByRole('heading')).toHaveText(['交党费'])
+  await heads(page).last().click()
+  await expect(rows(page, 'xtxx')).toHaveCount(2)
+  expect(await sent(page, 'topic/fetch')).toMatchObject([{ topic: 'system', pageIndex: '1' }])
+})

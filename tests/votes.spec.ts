@@ -1,0 +1,102 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { ADMINISTRATOR, MEMBER } from './people'
+import { button, shown, tap, toasted } from './screen'
+import { PHOTO, handOver, sent } from './sent'
+
+const BOX = 'party/party_v2/online_vote/online_vote_main'
+
+const named = (page: Page, name: string) => shown(page, `party/party_v2/online_vote/online_vote_${name}`)
+const votes = (page: Page) => named(page, 'sub').getByRole('listitem')
+
+test('a vote with several choices, from publishing to the names behind a bar', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage(BOX)
+  await tap(page, '发布')
+  const form = named(page, 'publish')
+  const publish = form.getByRole('button', { name: '发布' })
+  await form.getByLabel('投票标题').fill('七一 活动😀')
+  await form.getByRole('switch', { name: '多选投票' }).check()
+  await form.getByRole('slider').fill('3')
+  await publish.click()
+  await toasted(page, '投票选项个数不能少于最多可选个数')
+
+  await form.getByRole('slider').fill('2')
+  await tap(page, '新建投票选项')
+  await tap(page, '新建投票选项')
+  for (const [place, text] of ['参观', '多余', '座谈', ' 植树'].entries())
+    await form.getByPlaceholder('请输入选项').nth(place).fill(text)
+  await tap(page, '删除选项2')
+  await form.getByPlaceholder('请输入投票描述').fill('请选两项')
+  await publish.click()
+  await toasted(page, '截止日期不能为空')
+
+  await form.getByRole('button', { name: '截止日期' }).click()
+  await tap(page, '确定')
+  await tap(page, '更换图片')
+  await handOver(page, () => tap(page, '从手机相册选取'), PHOTO)
+  await expect(named(page, 'theme_pic')).toHaveCount(0)
+  await publish.click()
+  await expect(votes(page).first()).toContainText('进行中七一活动😀')
+  expect(await sent(page, 'post/vote')).toMatchObject([
+    {
+      VoteTitle: '七一活动&#128512;',
+      VoteThemUrl: expect.stringMatching(/^\/uploads\/[\w-]+\.jpg$/),
+      VoteType: 1,
+      MaxItem: 2,
+      IsLimitSign: 1,
+      IsTrueName: 1,
+      VoteItemEntityList: ['参观', '座谈', ' 植树'].map((VoteItemTitle) => ({ VoteItemTitle })),
+    },
+  ])
+
+  await signIn(MEMBER)
+  await openPage(BOX)
+  await votes(page).first().click()
+  await expect(named(page, 'detail')).toContainText('投票选项(记名投票,多选,最多可选2项)')
+  await expect(button(page, '更多')).toHaveCount(0)
+  await tap(page, '我要投票')
+  await toasted(page, '请先选择投票项!')
+  await page.getByLabel('参观').check()
+  await page.getByLabel('座谈').check()
+  await expect(page.getByLabel('植树')).toBeDisabled()
+  await page.getByLabel('座谈').uncheck()
+  await page.getByLabel('植树').check()
+  await tap(page, '我要投票')
+  await expect(named(page, 'detail')).toContainText(/参与人: 1人.*参观1票座谈0票 ?植树1票/)
+  expect((await sent(page, 'post/vote/id'))[0]?.VoteItemEntityList).toMatchObject([
+    { TicketNumber: 1 },
+    { TicketNumber: 1 },
+  ])
+
+  await page.getByRole('button', { name: '植树' }).click()
+  await expect(named(page, 'voted_list_sub').getByRole('listitem')).toHaveText([/李明辉/])
+})
+
+test('an anonymous vote that has ended shows bars without names, until it is deleted', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage(BOX)
+  await votes(page).last().click()
+  await expect(page.getByRole('button', { name: '学党章守党规' })).toBeDisabled()
+  await expect(button(page, '我要投票')).toHaveCount(0)
+
+  async function remove() {
+    await tap(page, '更多')
+    await tap(page, '删除')
+    await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
+  }
+  await sandbox.fault('delete/vote', { reply: { StateCode: 403, StateInfo: '无权删除' }, times: 1 })
+  await remove()
+  await toasted(page, '无权删除')
+  await remove()
+  await expect(votes(page)).toHaveCount(2)
+})

@@ -1,0 +1,267 @@
+import type { Page } from '@playwright/test'
+import settings from '../public/settings.json' with { type: 'json' }
+import { guid } from '../sandbox/seed/identifiers'
+import { expect, test } from './journey'
+import { ADMINISTRATOR as REPRESENTATIVE, MEMBER, REGISTERED } from './people'
+import { button, pressBack, shown, tap, toasted } from './screen'
+import { PHOTO, handOver, sent } from './sent'
+import { IN_TOWN } from './town'
+
+const CREATOR = '13800000006'
+const DIRECTORY = 'party/party_v2/work_room/work_room_main'
+const HOME = 'party/party_v2/work_room/room_index'
+const ROOM = { WorkroomGuid: guid('room 0') }
+const { COMMON_TOKEN } = settings.tokens
+
+const named = (page: Page, name: string) => shown(page, `party/party_v2/work_room/${name}`)
+const rows = (page: Page, name: string) => named(page, name).getByRole('listitem')
+const row = (page: Page, text: string) => page.getByRole('listitem').filter({ hasText: text })
+const offers = (page: Page, name: string) => row(page, name).getByRole('button')
+const toTab = (page: Page, name: string) => page.getByRole('tab', { name }).click()
+const press = (page: Page, window: string, name: string) =>
+  named(page, window).getByRole('button', { name, exact: true }).click()
+
+async function addCredential(page: Page) {
+  await page.getByRole('button', { name: '党代表证' }).click()
+  await handOver(page, () => tap(page, '拍照'), PHOTO)
+  await toasted(page, '图片上传完成!')
+}
+
+test('without a position the directory shows the home district', async ({ page, openPage }) => {
+  await page.addInitScript(() => {
+    navigator.geolocation.getCurrentPosition = (_, fail) =>
+      fail?.({ code: 1, PERMISSION_DENIED: 1 } as GeolocationPositionError)
+  })
+  await openPage(DIRECTORY)
+  await expect(rows(page, 'work_room_sub')).toHaveText([/澜江新城/])
+})
+
+test.describe('in town', () => {
+  test.use({ ...IN_TOWN, permissions: [...IN_TOWN.permissions, 'camera'] })
+
+  test('a signed-out resident looks through rooms and letters, and can answer none', async ({
+    page,
+    openPage,
+  }) => {
+    await openPage(DIRECTORY)
+    await expect(rows(page, 'work_room_sub')).toHaveCount(10)
+    expect(await sent(page, 'workroom/list')).toMatchObject([
+      { Token: COMMON_TOKEN, AdCode: '', DistrictName: '清河县', PageIndex: '1' },
+    ])
+    await expect(page.getByRole('button', { name: /^(消息|申请工作室)$/ })).toHaveCount(0)
+
+    await row(page, '临江村党代表').click()
+    await expect(rows(page, 'room_member_list')).toHaveCount(4)
+    await expect(page.getByRole('button', { name: /^(入驻|写信)$/ })).toHaveCount(0)
+    await toTab(page, '受理查询')
+    await tap(page, '请输入联系方式或姓名查询')
+    await page.getByRole('textbox').fill('陈思雨')
+    await tap(page, '搜索')
+    await expect(rows(page, 'msg_search_list_content')).toHaveText([/路灯/])
+    await rows(page, 'msg_search_list_content').click()
+    await expect(named(page, 'room_msg_rep_or_detail')).toContainText('暂未回复')
+    await expect(button(page, '确定')).toHaveCount(0)
+
+    await press(page, 'room_msg_rep_or_detail', '返回')
+    await press(page, 'msg_search_index', '返回')
+    await press(page, 'room_index', '返回')
+    await expect(page.getByRole('tab', { selected: true })).toHaveText('代表成员')
+    await press(page, 'room_index', '返回')
+
+    await page.getByRole('button', { name: '当前:' }).click()
+    await page.getByRole('option', { name: '澜江区' }).click()
+    await tap(page, '确定')
+    await expect(rows(page, 'work_room_sub')).toHaveText([/澜江新城/])
+    await expect(page.getByRole('button', { name: '当前:' })).toContainText('澜江区')
+    expect((await sent(page, 'workroom/list')).at(-1)).toMatchObject({ AdCode: '360802', PageIndex: '1' })
+  })
+
+  test('a room is applied for, approved, changed and deleted', async ({
+    page,
+    signIn,
+    openPage,
+    sandbox,
+  }) => {
+    await signIn(MEMBER)
+    await openPage(DIRECTORY)
+    await tap(page, '申请工作室')
+    await page.getByLabel('工作室名称').fill('党 代表 之家')
+    await tap(page, '完成')
+    await toasted(page, '工作室地址不能为空或包含特殊符号')
+    await page.getByRole('button', { name: '工作室地址' }).click()
+    await expect(page.getByRole('radio', { checked: true })).toBeAttached()
+    await tap(page, '确定')
+    await expect(page.getByLabel('详细地址')).toHaveValue(/^青石镇/)
+    await page.getByLabel('职务').fill('镇党代表')
+    await tap(page, '完成')
+    await toasted(page, '党代表证不能为空')
+    await addCredential(page)
+    await tap(page, '完成')
+    await expect(page.getByRole('alertdialog')).toContainText('工作室申请成功,请等待审核!')
+    await tap(page, '确定')
+    expect(await sent(page, 'workroom/add')).toMatchObject([
+      { RoomName: '党代表之家', District: '清河县', AdCode: '360821', Longitude: expect.any(Number) },
+    ])
+    await expect(button(page, '编辑工作室')).toBeVisible()
+    await expect(button(page, '申请工作室')).toHaveCount(0)
+
+    await sandbox.clock(Date.now() + 120_000)
+    await tap(page, '消息')
+    await expect(rows(page, 'room_main_tips_list_content')).toHaveText([/党代表之家”的申请已通过/])
+    await tap(page, '删除')
+    await tap(page, '确认删除')
+    await expect(named(page, 'room_main_tips')).toContainText('暂时没有内容')
+    await press(page, 'room_main_tips', '返回')
+
+    await tap(page, '编辑工作室')
+    await page.getByLabel('工作室名称').fill('连心站')
+    await tap(page, '完成')
+    await tap(page, '确定')
+    await expect(row(page, '连心站')).toBeVisible()
+    expect(await sent(page, 'workroom/edite')).toMatchObject([
+      { Longitude: '', AdCode: '360821', Duties: '镇党代表', Dredentials: '' },
+    ])
+
+    await tap(page, '编辑工作室')
+    await tap(page, '删除')
+    await tap(page, '确定')
+    await expect(button(page, '申请工作室')).toBeVisible()
+  })
+
+  test('the right in one room is not carried into the next', async ({ page, signIn, openPage, sandbox }) => {
+    await signIn(CREATOR)
+    await openPage(DIRECTORY)
+    await row(page, '临江村党代表').click()
+    await expect(button(page, '审核')).toBeVisible()
+    await press(page, 'room_index', '返回')
+
+    await sandbox.fault('enterlist', { never: true })
+    await row(page, '云山村党代表').click()
+    await toTab(page, '工作动态')
+    await expect(rows(page, 'room_developments_list_content')).toHaveCount(3)
+    await expect(button(page, '发布')).toHaveCount(0)
+  })
+})
+
+test('an outsider applies, is taken in by the creator and removed again', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  await signIn(MEMBER)
+  await openPage(HOME, ROOM)
+  await expect(offers(page, '张国强')).toHaveText(['写信'])
+  await toTab(page, '工作动态')
+  await expect(button(page, '入驻')).toHaveCount(0)
+  await pressBack(page)
+  await tap(page, '入驻')
+  await page.getByLabel('职务').fill('村民小组长')
+  await tap(page, '确定')
+  await toasted(page, '请上传您的党代表证扫描件')
+  await addCredential(page)
+  await tap(page, '确定')
+  await toasted(page, '保存成功!')
+  await expect(rows(page, 'room_member_list')).toHaveCount(4)
+
+  await signIn(CREATOR)
+  await openPage(HOME, ROOM)
+  await tap(page, '审核')
+  await row(page, '李明辉').click()
+  await expect(page.getByAltText('党代表证')).toHaveAttribute('src', /uploads/)
+  await tap(page, '同意')
+  await expect(rows(page, 'room_member_apply_list')).toHaveText([/赵红梅/])
+
+  await signIn(MEMBER)
+  await openPage(HOME, ROOM)
+  await expect(offers(page, '李明辉')).toHaveText(['来信', '编辑'])
+  await expect(offers(page, '张国强')).toHaveCount(0)
+  await expect(page.getByRole('button', { name: /^(入驻|审核)$/ })).toHaveCount(0)
+  await tap(page, '编辑')
+  await expect(button(page, '删除')).toHaveCount(0)
+  await page.getByLabel('职务').fill('镇党代表😀')
+  await tap(page, '确定')
+  await expect(row(page, '李明辉')).toContainText('镇党代表😀')
+
+  await signIn(CREATOR)
+  await openPage(HOME, ROOM)
+  await offers(page, '李明辉').click()
+  await tap(page, '删除')
+  await toasted(page, '处理成功')
+  await expect(rows(page, 'room_member_list')).toHaveCount(4)
+})
+
+test('a resident writes a letter, and only its addressee answers it', async ({ page, signIn, openPage }) => {
+  await signIn(REGISTERED)
+  await openPage(HOME, ROOM)
+  await offers(page, '王秀兰').click()
+  await page.getByLabel('联系电话').fill('12345')
+  await page.getByRole('textbox', { name: '反映内容' }).fill(' 水渠<b>堵了😟 ')
+  await tap(page, '确定')
+  await toasted(page, '请填写正确的联系电话')
+  await page.getByLabel('联系电话').fill(REGISTERED)
+  await tap(page, '确定')
+  await toasted(page, '发送成功!')
+  expect(await sent(page, 'milbox/add')).toMatchObject([
+    { Token: COMMON_TOKEN, UserName: '陈思雨', Question: '水渠<b>堵了&#128543;' },
+  ])
+
+  async function answer() {
+    await row(page, '水渠<b>堵了😟').click()
+    await page.getByPlaceholder('点击填写回复内容').fill('明天来疏通')
+    await tap(page, '确定')
+  }
+  await signIn(CREATOR)
+  await openPage(HOME, ROOM)
+  await toTab(page, '受理查询')
+  await answer()
+  await toasted(page, '只有收信的代表可以操作')
+
+  await signIn(REPRESENTATIVE)
+  await openPage(HOME, ROOM)
+  await tap(page, '来信')
+  await answer()
+  await toasted(page, '回复成功')
+  await expect(named(page, 'room_msg_rep_or_detail')).toContainText('明天来疏通')
+  await expect(button(page, '确定')).toHaveCount(0)
+  await pressBack(page)
+  await expect(row(page, '水渠')).toContainText('已回复')
+})
+
+test('a development is cut before it is sent, changed with its whole text, and deleted', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  await signIn(REPRESENTATIVE)
+  await openPage(HOME, ROOM)
+  await toTab(page, '工作动态')
+  await tap(page, '发布')
+  const content = page.getByPlaceholder('请填写内容')
+  const publish = () => press(page, 'room_developments_fabu', '发布')
+  const text = '气温<30度'.padEnd(1500, '好')
+  await page.getByPlaceholder('请填写标题').fill('防暑走访')
+  await content.fill(`${text}多`)
+  await tap(page, '添加图片')
+  await handOver(page, () => tap(page, '拍照'), PHOTO)
+  await toasted(page, '图片上传完成!')
+  await publish()
+  await toasted(page, '内容过长，已自动截取至1500字')
+  await publish()
+  await row(page, '防暑走访').click()
+  expect(await sent(page, 'dynamic/add')).toMatchObject([{ ...ROOM, DynamicDesc: text }])
+
+  await tap(page, '更多')
+  await tap(page, '修改')
+  await expect(content).toHaveValue(text)
+  await page.getByPlaceholder('请填写标题').fill('高温慰问')
+  await publish()
+  const detail = named(page, 'room_developments_detail')
+  await expect(detail).toContainText(/高温慰问.*气温<30度/)
+  await expect(detail.locator('.article-body img')).toHaveCount(1)
+  await expect(named(page, 'room_developments_list_content')).toContainText('高温慰问')
+
+  await tap(page, '更多')
+  await tap(page, '删除')
+  await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
+  await expect(rows(page, 'room_developments_list_content')).toHaveCount(3)
+})
