@@ -30,8 +30,9 @@ export function useBranchRecord({ given, byToken, strict }: Source = {}) {
     if (given) return { item: given }
     const answer = await getWrapped(PARTY_BRANCH_GET, { Token, OrganizCode })
     if (!answer.ok) return answer
-    const item = entityOf(answer.body)
-    if (item || !strict) return { item }
+    const record = entityOf(answer.body)
+    if (record?.OrgCode) return { item: record }
+    if (!strict) return {}
     return { ok: false, toast: succeeded(answer.body) ? '' : answer.body.StateInfo }
   })
   return { branch: item, ...rest }

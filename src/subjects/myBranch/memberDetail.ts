@@ -36,7 +36,7 @@ export function useMember<Shown extends object>(Guid: string, shape: (member: Me
     const answer = await getWrapped(GET_PARTYMEBER_API, { Token, Guid })
     if (!answer.ok) return answer
     const member = entityOf(answer.body)
-    return { item: member && shape(member) }
+    return member?.PartyMemberGUID ? { item: shape(member) } : {}
   })
 }
 
