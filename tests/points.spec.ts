@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test'
-import { control } from '../sandbox/control'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
-import { button, pressBack, shown, toasted } from './screen'
+import { button, pressBack, sent, shown, toasted } from './screen'
 
 const SECRETARY = '13800000006'
 const S = 'party/party_v2/score'
@@ -16,9 +15,6 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: t
 const confirm = (window: ReturnType<typeof shown>) => window.getByRole('button', { name: '确定' }).click()
 const answer = (page: Page, name = '确定') =>
   page.locator('.dialog-mask').getByRole('button', { name, exact: true }).click()
-
-const sent = async (page: Page, path: string) =>
-  (await control(page).requests(path)).map(({ fields }) => Object.fromEntries(fields))
 
 async function pick(page: Page, ...options: string[]) {
   for (const name of options) await page.getByRole('option', { name, exact: true }).click()
@@ -61,6 +57,7 @@ test('a month goes from the self-evaluation over all stages to publicity and ran
   page,
   signIn,
   openPage,
+  sandbox,
 }) => {
   test.slow()
   await signIn(MEMBER)
@@ -89,7 +86,7 @@ test('a month goes from the self-evaluation over all stages to publicity and ran
   await page.getByLabel('扣分理由').fill('缺席一次')
   await save(page)
 
-  const [own] = await sent(page, 'self/apply')
+  const [own] = await sent(sandbox, 'self/apply')
   expect(own).toMatchObject({
     Guid: '',
     ApplyTime: '2018-05',
@@ -152,7 +149,12 @@ test('a month goes from the self-evaluation over all stages to publicity and ran
   await expect(page.getByRole('tab', { name: '积分首页' })).toHaveAttribute('aria-selected', 'true')
 })
 
-test('a veto clears a month, is published, and can be lifted', async ({ page, signIn, openPage }) => {
+test('a veto clears a month, is published, and can be lifted', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
   await signIn(ADMINISTRATOR)
   await openPage(`${S}/score_index`)
   await tab(page, '积分公示')
@@ -168,7 +170,7 @@ test('a veto clears a month, is published, and can be lifted', async ({ page, si
   await form(page).getByRole('button', { name: '基础分' }).click()
   await toasted(page, '已一票否决')
   await save(page)
-  const [vetoed] = await sent(page, 'final/apply')
+  const [vetoed] = await sent(sandbox, 'final/apply')
   expect(vetoed).toMatchObject({ NoPass: 1, ScoreCount: 0, ApplyScore: 0, PlusScore: 0 })
   expect(vetoed!.Reason).toMatch(/评定马春花同志2018年05月的党员积分实行一票否决项，党员积分清零。$/)
   await leaveStage(page)
@@ -191,6 +193,7 @@ test('an elderly member skips the stages and is scored against the standard itse
   page,
   signIn,
   openPage,
+  sandbox,
 }) => {
   await signIn(ADMINISTRATOR)
   await openPage(`${S}/score_index`)
@@ -206,7 +209,7 @@ test('an elderly member skips the stages and is scored against the standard itse
   await score(page, '基础分', '60分')
   await score(page, '履职分', '30分')
   await save(page)
-  const [forced] = await sent(page, 'admin/forced')
+  const [forced] = await sent(sandbox, 'admin/forced')
   expect(forced).toMatchObject({ UserName: '韩德贵(老年党员)', ScoreCount: 90, Guid: '' })
   expect(forced!.Reason).toContain('评定韩德贵同志2018年05月的党员积分为90分')
   await expect(member(page, '韩德贵')).toContainText('90.00')
@@ -216,6 +219,7 @@ test('the standard changes in the middle of a month only once the month is clear
   page,
   signIn,
   openPage,
+  sandbox,
 }) => {
   await signIn(ADMINISTRATOR)
   await openPage(`${S}/score_index`)
@@ -241,7 +245,7 @@ test('the standard changes in the middle of a month only once the month is clear
   await pick(page, '-2分')
   await button(page, '保存').click()
   await expect(deductions.getByRole('listitem').last()).toHaveText('不做“笔记”或“心得” (-2分)')
-  expect(await sent(page, 'template/add')).toEqual([
+  expect(await sent(sandbox, 'template/add')).toEqual([
     {
       Token: expect.any(String),
       Integralno: 2,
@@ -323,8 +327,8 @@ test('an evaluation that was given is changed under its own identifier; a refusa
   await member(page, '马春花').click()
   await score(page, '履职分', '29分', '19分')
   await save(page)
-  const [asked] = await sent(page, 'first/comment/detail')
-  expect(await sent(page, 'first/update')).toMatchObject([
+  const [asked] = await sent(sandbox, 'first/comment/detail')
+  expect(await sent(sandbox, 'first/update')).toMatchObject([
     { Guid: asked!.Guid, TaskScore: 29, ScoreCount: 59 },
   ])
   await expect(member(page, '马春花')).toContainText('59.00')
@@ -334,12 +338,13 @@ test('a member reads the urgent notice, and the standard without a way to change
   page,
   signIn,
   openPage,
+  sandbox,
 }) => {
   await signIn(SECRETARY)
   await openPage(`${S}/score_index`)
   await expect(page.getByRole('dialog')).toContainText('本月28日前')
   await button(page, '我知道了').click()
-  const touched = await sent(page, 'template/list')
+  const touched = await sent(sandbox, 'template/list')
   expect(touched.map(({ IntegralType }) => IntegralType).sort()).toEqual([0, 1, 2, 3])
 
   await page.evaluate(() => localStorage.setItem('cache:user_cache_is_can_show_publish', 'true'))

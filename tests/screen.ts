@@ -1,4 +1,5 @@
 import { type Page, expect } from '@playwright/test'
+import type { control } from '../sandbox/control'
 
 // What journeys look at and do most.
 
@@ -18,3 +19,7 @@ export const atRest = (page: Page) => expect(page.locator('.unseen')).toHaveCoun
 
 /** The phone's back key. */
 export const pressBack = (page: Page) => page.evaluate(() => history.back())
+
+/** The fields of each request that the services received at an address, oldest first. */
+export const sent = async (sandbox: ReturnType<typeof control>, path: string) =>
+  (await sandbox.requests(path)).map(({ fields }) => Object.fromEntries(fields))

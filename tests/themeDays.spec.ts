@@ -1,10 +1,9 @@
 import type { Locator, Page } from '@playwright/test'
-import type { control } from '../sandbox/control'
 import { guid } from '../sandbox/seed/identifiers'
 import { readCode } from './codes'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
+import { button, pressBack, sent, shown, tap, toasted } from './screen'
 
 const OTHER_ADMINISTRATOR = '13800000013'
 const COMING = '学党章 守初心 集中学习'
@@ -17,9 +16,6 @@ const press = (part: Locator, name: string | RegExp) =>
 const item = (part: Locator, text: string) => part.getByRole('listitem').filter({ hasText: text })
 const agree = (page: Page) => press(page.getByRole('alertdialog'), '确定')
 const stored = (page: Page, key: string) => page.evaluate((key) => localStorage.getItem(`cache:${key}`), key)
-
-const sent = async (sandbox: ReturnType<typeof control>, path: string) =>
-  (await sandbox.requests(path)).map(({ fields }) => Object.fromEntries(fields))
 
 /** Opens a field's picker, and takes what it shows after a tap on each of the options. */
 async function pick(page: Page, field: RegExp, ...options: string[]) {

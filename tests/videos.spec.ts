@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { control } from '../sandbox/control'
 import { expect, test } from './journey'
 import { GROUP_MEMBER, MEMBER, REGISTERED } from './people'
-import { pressBack, shown, tap, toasted } from './screen'
+import { pressBack, sent, shown, tap, toasted } from './screen'
 
 type Sandbox = ReturnType<typeof control>
 
@@ -12,8 +12,6 @@ const FIRST = { videoId: 9001, videoColumnId: 322 }
 const [STUDY, REMOTE] = ['study/record', 'saveRecord']
 const DATA_QUESTION = '检测到你正在使用数据流量，是否继续观看？'
 
-const sent = async (sandbox: Sandbox, path: string) =>
-  (await sandbox.requests(path)).map(({ fields }) => Object.fromEntries(fields))
 const playTimes = async (sandbox: Sandbox) => (await sent(sandbox, REMOTE)).map(({ playTime }) => playTime)
 const stored = (page: Page, key: string) =>
   page.evaluate((name) => localStorage.getItem(`cache:user_cache_${name}`), key)
