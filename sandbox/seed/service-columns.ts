@@ -5,6 +5,8 @@ import type { PagePath } from '@/runtime/pages'
 export const serviceColumns: [section: string, label: string, icon: IconName, page: PagePath][] = [
   ['党建专栏', '主题党日', 'calendar', 'party/ztdr/ztdr_parent'],
   ['党建专栏', '我的党日', 'party', 'party/ztdr/my_ztdr_parent'],
+  ['党建专栏', '党费台账', 'wallet', 'party/dues/party_fee_head'],
+  ['党建专栏', '银行卡', 'bank', 'owner/owner_bankcard'],
   ['党建专栏', '先锋党员', 'star', 'owner/vanguard_party/vanguard_party_main'],
   ['党建专栏', '我的培训', 'talent', 'party/party_v2/train/train_index_main'],
   ['党建专栏', '党建书苑', 'book', 'party/party_v2/micro_party_newyork/party_newyork_index'],

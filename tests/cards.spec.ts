@@ -1,0 +1,124 @@
+import type { Page } from '@playwright/test'
+import { identityNumber } from '../sandbox/seed/identifiers'
+import { DEBTOR, sentTo } from './dues'
+import { expect, test } from './journey'
+import { COLLECTOR, MEMBER } from './people'
+import { button, pressBack, shown, tap, toasted } from './screen'
+
+const OVERVIEW = 'owner/bankcard/owner_bankcard_bind_list'
+const CARD = '9900123456789012345'
+
+async function fromMenu(page: Page, entry: string) {
+  await tap(page, '更多')
+  await tap(page, entry)
+}
+const stored = (page: Page) => page.evaluate(() => Object.entries(localStorage).join('\n'))
+
+test('a member binds a card with the bank’s code and unbinds it again', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+  advance,
+}) => {
+  const identity = identityNumber('1990-06-18', 3)
+  await signIn(MEMBER)
+  await openPage(OVERVIEW)
+  await tap(page, '中国银行党员缴费卡')
+  const identityField = page.getByPlaceholder('请输入身份证')
+  await expect(identityField).toHaveValue(identity)
+  await page.getByPlaceholder('请输入个人中国银行卡号').fill('9900 1234 5678 9012 345')
+  await identityField.fill(identity.slice(0, 17) + (identity.endsWith('0') ? '1' : '0'))
+  await tap(page, '获取验证码')
+  await toasted(page, '身份证有误，请重填')
+  expect(await sentTo(sandbox, 'binding/query')).toEqual([])
+
+  await identityField.fill(identity)
+  await tap(page, '获取验证码')
+  const counting = page.getByRole('button', { name: /^重发 \( \d+ \)$/ })
+  await expect(counting).toBeDisabled()
+  await page.getByPlaceholder('请输入验证码').fill('000000')
+  await tap(page, '绑定')
+  await toasted(page, '验证码错误')
+  await advance(10_000)
+  await expect(button(page, '获取验证码')).toBeEnabled()
+  await page.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(MEMBER))
+  await tap(page, '绑定')
+  await shown(page, OVERVIEW).getByText('9900***********2345 李明辉').click()
+
+  await fromMenu(page, '解除绑定')
+  await expect(button(page, '解绑')).toBeVisible()
+  await pressBack(page)
+  await fromMenu(page, '解除绑定')
+  await expect(page.getByPlaceholder('请输入卡号')).toHaveValue('9900***********2345')
+  await tap(page, '解绑')
+  await toasted(page, '身份证号与持卡人不符')
+  await identityField.fill(identity)
+  await tap(page, '解绑')
+  await expect(button(page, '中国银行党员缴费卡')).toBeVisible()
+  expect((await sentTo(sandbox, 'unbinding/card')).at(-1)).toMatchObject({
+    BankCard: CARD,
+    CardholderName: '李明辉',
+  })
+  expect((await sentTo(sandbox, 'bankcard/info')).map(({ DataTypeID }) => DataTypeID)).not.toContain('0')
+})
+
+test('the collector changes the collection card for a public account; the code’s pause outlasts the form', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+}) => {
+  await signIn(COLLECTOR)
+  await openPage(OVERVIEW)
+  await page.getByText('中国银行党费收缴归集专用借记卡').click()
+  await fromMenu(page, '流水')
+  await expect(page.getByText('青石镇党委 上缴党费')).toBeVisible()
+  await pressBack(page)
+  await fromMenu(page, '解除绑定')
+  await page.getByPlaceholder('请输入身份证').fill(identityNumber('1985-08-21', 14))
+  await tap(page, '解绑')
+
+  await tap(page, '中国银行支部归集卡')
+  await page.getByPlaceholder('请输入归集卡号').fill(CARD)
+  await tap(page, '获取验证码')
+  await toasted(page, '验证码获取成功！')
+  await openPage('owner/bankcard/owner_bankcard_add_grk')
+  await expect(page.getByRole('button', { name: /^重发/ })).toBeDisabled()
+
+  await openPage(OVERVIEW)
+  await tap(page, '中国银行支部归集卡')
+  await page.getByRole('radio', { name: '对公帐号' }).check()
+  await page.getByPlaceholder('请输入对公帐号', { exact: true }).fill('990055551234')
+  await tap(page, '绑定')
+  await toasted(page, '对公帐号名称不能为空，请重填')
+  await page.getByPlaceholder('请输入对公帐号名称').fill('临江村党费专户')
+  await tap(page, '绑定')
+  await page.getByText('9900***********1234').click()
+  await fromMenu(page, '解除绑定')
+  await tap(page, '解绑')
+  await expect(button(page, '中国银行支部归集卡')).toBeVisible()
+  const [unbinding] = await sentTo(sandbox, 'unbinding/public')
+  expect(unbinding).toMatchObject({ PublicAccount: '990055551234' })
+  expect(unbinding).not.toHaveProperty('IDCard')
+})
+
+test('the number of a listed card is stored protected, and is gone for the next user', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+}) => {
+  await signIn(DEBTOR)
+  await openPage(OVERVIEW)
+  await page.getByText('中国银行缴费借记卡').click()
+  await fromMenu(page, '流水')
+  await expect(page.getByRole('listitem').filter({ hasText: '备注：缴纳:徐大勇' })).toContainText(
+    '￥10.00成功',
+  )
+  const number = String((await sentTo(sandbox, 'amount/list'))[0]?.CardNumber)
+  expect(await stored(page)).toContain('bankcard')
+  expect(await stored(page)).not.toContain(number)
+  await signIn(MEMBER)
+  expect(await stored(page)).not.toContain('bankcard')
+})

@@ -1,0 +1,165 @@
+import type { Page } from '@playwright/test'
+import { answer, playInJune2016, sentTo } from './dues'
+import { expect, test } from './journey'
+import { ADMINISTRATOR, COLLECTOR } from './people'
+import { button, pressBack, shown, tap, toasted } from './screen'
+
+const DESK = 'party/v2/dues/dues_index'
+const REGISTER = 'post/partymember/payment/register'
+
+playInJune2016()
+
+const months = (PaymentAmount: number, types: number[], more = {}) => ({
+  PaymentEntityList: types.map((PaymentType) => ({ PaymentAmount, PaymentType, ...more })),
+})
+
+async function pick(page: Page, field: string, option: string) {
+  await page.getByTitle(field).or(page.getByText(field)).last().click()
+  await page.getByRole('option', { name: option }).click()
+  await tap(page, '确定')
+}
+
+test('the collector books an unpaid member, is refused once, and deletes the latest month', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+}) => {
+  await signIn(COLLECTOR)
+  await openPage(DESK)
+  const row = shown(page, DESK).locator('.row', { hasText: '徐大勇' })
+  await row.click()
+  await sandbox.fault(REGISTER, { reply: { StateCode: 500, StateInfo: '账期已锁定' }, times: 1 })
+  await tap(page, '登记')
+  await toasted(page, '账期已锁定')
+  await tap(page, '登记')
+  await expect(shown(page, 'party/v2/dues/dues_mark')).toHaveCount(0)
+  const sent = months(10, [4, 4, 0], { PartyMemberID: 5014, RegisterType: 0 })
+  expect(await sentTo(sandbox, REGISTER)).toMatchObject([sent, sent])
+  await expect(row).toHaveCount(0)
+
+  await tap(page, '登记明细')
+  const records = shown(page, 'party/v2/dues/dues_mark_list_content')
+  await expect(records.locator('.section-title')).toHaveText(['2016年06月', '2016年05月'])
+  const deletable = records.getByRole('listitem').filter({ hasText: '徐大勇' }).getByRole('button')
+  await deletable.click()
+  await tap(page, '确认删除')
+  await toasted(page, '删除成功')
+  await expect(deletable).toHaveCount(1)
+  await pressBack(page)
+  await expect(row).toContainText('本月未缴')
+})
+
+test('a transfer of the statement is booked over the months that it divides into', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+}) => {
+  await signIn(COLLECTOR)
+  await openPage(DESK)
+  await tap(page, '卡流水')
+  await page.getByText('￥-12860.00').click()
+  await toasted(page, '为转出记录无法登记')
+  await page.getByText('代父亲交党费').click()
+  await toasted(page, '无法匹配成员信息！')
+  await tap(page, '登记')
+  await answer(page, '请选择缴费日期')
+  await tap(page, '返回')
+
+  await page.getByText('￥100.00').click()
+  await pick(page, '结束年月', '05月')
+  await tap(page, '登记')
+  await answer(page, '金额无法平均分配')
+  await pick(page, '结束年月', '06月')
+  await tap(page, '登记')
+  await expect
+    .poll(() => sentTo(sandbox, REGISTER))
+    .toMatchObject([months(25, [4, 4, 4, 0], { RegisterType: 1, PaymentID: 'T100', SelfRemark: '党费' })])
+})
+
+test('by hand a member is picked and exempted', async ({ page, sandbox, signIn, openPage }) => {
+  await signIn(COLLECTOR)
+  await openPage(DESK)
+  await tap(page, '记一笔')
+  await page.getByRole('button', { name: '姓名 李明辉' }).click()
+  await shown(page, 'party/v2/partymember_list_content').getByText('朱永福').click()
+  await page.getByLabel('金额', { exact: true }).click()
+  await tap(page, '0')
+  await page.locator('.beside').click({ position: { x: 20, y: 20 } })
+  await tap(page, '登记')
+  await expect
+    .poll(() => sentTo(sandbox, REGISTER))
+    .toMatchObject([months(0, [1], { PartyMemberID: 5016, EndYearMonth: '2016年6月' })])
+})
+
+test('an administrator reads the statistics, without amounts, and books nothing', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage(DESK)
+  await tap(page, '记一笔')
+  await toasted(page, '无权访问')
+  await tap(page, '统计分析')
+  const month = shown(page, 'party/v2/dues/dues_count_month')
+  await expect(month).toContainText('10/5/15')
+  await pick(page, '2016年06月', '04月')
+  await expect(month).toContainText('13/2/15')
+  expect((await sentTo(sandbox, 'month/statistics')).at(-1)).toMatchObject({
+    StartTime: '2016-04-01',
+    EndTime: '2016-04-30',
+  })
+  await expect(month.getByRole('row', { name: /2016年4月 ￥--/ })).toHaveCount(13)
+  await expect(month).not.toContainText(/￥\d/)
+
+  await page.getByRole('tab', { name: '年缴纳情况' }).click()
+  await expect(page.locator('.value')).toHaveText(['150', '150', '140', '130', '120', '100'])
+})
+
+test('the older desk registers late and prepaid months, and deletes only in this month', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+}) => {
+  await signIn(COLLECTOR)
+  await openPage('party/dues/party_fee_head')
+  await page.getByText('3个月未缴').click()
+  await expect(button(page, '姓名 徐大勇')).toBeVisible()
+  await tap(page, '提交')
+  await answer(page, '党费登记成功')
+
+  await page.getByRole('listitem').filter({ hasText: '徐大勇本月未缴' }).click()
+  await expect(page.getByLabel('基数')).toHaveValue('2000.00')
+  await page.getByLabel('金额').fill('45')
+  await tap(page, '提交')
+  await answer(page, '党费登记成功')
+
+  await tap(page, '记一笔')
+  await pick(page, '请选择党员', '王秀兰')
+  await pick(page, '结束年月', '09月')
+  await page.getByLabel('金额').fill('100')
+  await tap(page, '提交')
+  await answer(page, '缴费金额不能平均分配')
+  await page.getByLabel('金额').fill('30.6')
+  await tap(page, '提交')
+  await answer(page, '党费登记成功')
+  const entries = (await sentTo(sandbox, REGISTER)).flatMap((sent) => sent.PaymentEntityList)
+  expect(entries).toMatchObject([
+    { PaymentAmount: 10, PaymentType: 4, EndYearMonth: '2016年04月', PaymentDate: '2016-4-1' },
+    { PaymentAmount: 10, PaymentType: 4, EndYearMonth: '2016年05月' },
+    { PaymentAmount: '45.00', PaymentType: 0, WageBase: '4500.00', Proportion: '1.0%', SelfRemark: '党费' },
+    ...[7, 8, 9].map((month) => ({ PaymentAmount: 10.2, PaymentType: 5, EndYearMonth: `2016年${month}月` })),
+  ])
+
+  await page.getByText('5月 已缴纳').click()
+  await page.getByText('2个月党费补缴').click({ button: 'right' })
+  await page.getByText('6月 已缴纳:11人').click()
+  await page.getByText('￥45.00').click({ button: 'right' })
+  await answer(page, '是否删除徐大勇的登记记录', '删除')
+  await answer(page, '删除成功')
+  await expect(page.getByText('6月 已缴纳:10人')).toBeVisible()
+})

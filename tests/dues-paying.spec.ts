@@ -1,0 +1,259 @@
+import type { Page } from '@playwright/test'
+import { DEBTOR, answer, playInJune2016, sentTo } from './dues'
+import { expect, test } from './journey'
+import { MEMBER, TEACHER } from './people'
+import { button, pressBack, shown, tap, toasted } from './screen'
+
+const HOME = 'party/v2/payment_index'
+const DEBIT = 'bank/payment'
+const REGISTER = 'v2/post/partymember/payment/register'
+
+playInJune2016()
+
+const ownRow = (page: Page) => shown(page, HOME).locator('.row', { hasText: '徐大勇' })
+const result = (page: Page) => shown(page, 'party/v2/payment_pay_result')
+
+async function openPayment(page: Page) {
+  await expect(ownRow(page)).toHaveText(/3个月未缴\s*预估￥30.00/)
+  await tap(page, '缴纳')
+  await expect(page.getByText('9900***********0014')).toBeVisible()
+}
+
+async function typeAmount(page: Page, amount: string) {
+  await page.getByLabel('金额', { exact: true }).click()
+  for (const key of [...amount, '确认']) await tap(page, key)
+}
+
+/** The service does what is asked, but its answer never reaches the phone. */
+const loseAnswer = (page: Page, path: string) =>
+  new Promise<void>(
+    (arrived) =>
+      void page.route(new RegExp(path), (route) => route.fetch().then(() => arrived()), { times: 1 }),
+  )
+
+test.describe('a member who is three months behind', () => {
+  test.beforeEach(async ({ page, signIn, openPage }) => {
+    await signIn(DEBTOR)
+    await openPage(HOME)
+    await openPayment(page)
+  })
+
+  test('pays them with one debit, and isn’t offered them again', async ({ page, sandbox }) => {
+    await typeAmount(page, '10')
+    await tap(page, '缴费')
+    await toasted(page, '金额无法平均分配到3个月')
+    await typeAmount(page, '5001')
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText('付款失败！银行卡余额不足')
+    await tap(page, '确定')
+
+    await openPayment(page)
+    await typeAmount(page, '30.6')
+    await sandbox.fault(DEBIT, { delay: 300 })
+    await button(page, '缴费').dblclick()
+    await pressBack(page)
+    await expect(result(page)).toContainText('成功付款30.6元！')
+    const debits = await sentTo(sandbox, DEBIT)
+    expect(debits).toHaveLength(2)
+    expect(debits[1]?.RequestPaymentEntity).toMatchObject({
+      PaymentCard: '9900100000000000014',
+      CollectCard: '9900200000000008866',
+      CollectName: '赵红梅',
+      PaymentMonth: '201606',
+      PaymentAmount: '30.6',
+      SelfRemark: '缴纳:徐大勇',
+    })
+    const month = (text: string, PaymentType: number, PaymentDate: unknown) => ({
+      PartyMemberID: 5014,
+      PaymentAmount: 10.2,
+      StartYearMonth: text,
+      EndYearMonth: text,
+      SelfRemark: '缴纳:徐大勇',
+      PaymentType,
+      GenerationPaid: 0,
+      PaymentDate,
+      RegisterType: 0,
+    })
+    expect((await sentTo(sandbox, REGISTER)).map((sent) => sent.PaymentEntityList)).toEqual([
+      [
+        month('2016年4月', 4, '2016-04-01 00:00:00'),
+        month('2016年5月', 4, '2016-05-01 00:00:00'),
+        month('2016年6月', 0, expect.stringMatching(/^2016-06-15 \d\d:2\d$/)),
+      ],
+    ])
+
+    await sandbox.fault('login/partymeber', { status: 500 })
+    await tap(page, '完成')
+    await tap(page, '缴纳')
+    await answer(page, '本月已经缴纳过党费，是否继续缴费？', '取消')
+    await expect(ownRow(page)).toHaveCount(0)
+    await tap(page, '明细')
+    await expect(page.getByRole('listitem').filter({ hasText: '05月党费' })).toContainText('已补缴')
+  })
+
+  test('is told when the registration fails, can’t pay twice, and registers later', async ({
+    page,
+    sandbox,
+    signIn,
+    openPage,
+  }) => {
+    await sandbox.fault(REGISTER, { reply: { StateCode: 1001, StateInfo: '登记失败' }, times: 1 })
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText(/付款成功.*已扣款，尚未登记.*自动登记登记失败/)
+
+    await signIn(MEMBER)
+    await openPage(HOME)
+    await expect(ownRow(page)).toBeVisible()
+    await expect(page.getByRole('alert')).toHaveCount(0)
+    await signIn(DEBTOR)
+    await openPage(HOME)
+    await expect(page.getByRole('alert')).toContainText('徐大勇 2016年4月至2016年6月党费 ￥30.00')
+    await openPayment(page)
+    await tap(page, '缴费')
+    await answer(page, '还有一笔缴费没有处理完')
+    await tap(page, '重新登记')
+    await toasted(page, '党费登记成功')
+    await expect(shown(page, HOME)).toContainText('马春花')
+    await expect(page.getByRole('alert').or(ownRow(page))).toHaveCount(0)
+    const [first, second] = await sentTo(sandbox, REGISTER)
+    expect(second?.PaymentEntityList).toEqual(first?.PaymentEntityList)
+    expect(await sentTo(sandbox, DEBIT)).toHaveLength(1)
+  })
+
+  test('finds the debit whose answer timed out, and has it registered', async ({
+    page,
+    sandbox,
+    advance,
+  }) => {
+    const arrived = loseAnswer(page, DEBIT)
+    await tap(page, '缴费')
+    await arrived
+    await advance(30_000)
+    await expect(result(page)).toContainText(/付款失败！系统繁忙，稍后重试.*扣款结果尚未确认/)
+    expect(await sentTo(sandbox, REGISTER)).toEqual([])
+    await tap(page, '核对扣款')
+    await toasted(page, '党费登记成功')
+    expect(await sentTo(sandbox, DEBIT)).toHaveLength(1)
+    expect(await sentTo(sandbox, REGISTER)).toHaveLength(1)
+  })
+
+  test('may pay again only after confirming that a lost debit never happened', async ({ page, sandbox }) => {
+    await sandbox.fault(DEBIT, { status: 502, times: 1 })
+    await tap(page, '缴费')
+    await tap(page, '核对扣款')
+    await answer(page, '暂时没有这笔扣款', '稍后再查')
+    await tap(page, '核对扣款')
+    await answer(page, '暂时没有这笔扣款', '确认未扣款')
+    await openPayment(page)
+    expect(await sentTo(sandbox, REGISTER)).toEqual([])
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText('成功付款30.00元！')
+  })
+
+  test('whose phone ends the app during the registration isn’t registered twice', async ({
+    page,
+    sandbox,
+    openPage,
+  }) => {
+    const arrived = loseAnswer(page, REGISTER)
+    await tap(page, '缴费')
+    await arrived
+    page.on('dialog', (leaving) => void leaving.accept())
+    await openPage(HOME)
+    await tap(page, '重新登记')
+    await answer(page, '2016年6月已有一笔10.00元的登记', '就是这笔')
+    await expect(page.getByRole('alert')).toHaveCount(0)
+    expect(await sentTo(sandbox, DEBIT)).toHaveLength(1)
+    expect(await sentTo(sandbox, REGISTER)).toHaveLength(1)
+  })
+})
+
+test('a member pays for another, who is picked by name', async ({ page, sandbox, signIn, openPage }) => {
+  await signIn(DEBTOR)
+  await openPage(HOME)
+  await tap(page, '查看更多')
+  const list = shown(page, 'party/v2/payment_unpaylist_content')
+  await list.getByText('朱永福').click()
+  await page.getByRole('button', { name: '姓名 朱永福' }).click()
+  await page.getByPlaceholder('搜索').fill('明辉')
+  const rows = shown(page, 'party/v2/partymember_list_content').getByRole('listitem')
+  await expect(rows).toHaveText(['李明辉'])
+  await rows.click()
+  await tap(page, '缴费')
+  await tap(page, '完成')
+  await expect(list).toContainText('朱永福')
+  await expect(list).not.toContainText('李明辉')
+  const month = { PartyMemberID: 5001, PaymentAmount: 5, SelfRemark: '代缴:李明辉' }
+  expect((await sentTo(sandbox, REGISTER))[0]?.PaymentEntityList).toMatchObject([month, month])
+})
+
+test('nobody pays without the branch’s account and a card of their own', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+}) => {
+  await signIn(TEACHER)
+  await openPage(HOME)
+  await tap(page, '缴纳')
+  await tap(page, '继续')
+  await answer(page, '支部未绑定归集卡，请联系管理员')
+  await expect(shown(page, 'party/v2/payment_pay')).toHaveCount(0)
+  expect(await sentTo(sandbox, 'bankcard/info')).toMatchObject([{ DataTypeID: '0' }])
+
+  await signIn(MEMBER)
+  await openPage(HOME)
+  await expect(button(page, '党费归集')).toHaveCount(0)
+  await tap(page, '缴纳')
+  await answer(page, '您还未绑定缴费卡，是否现在就去绑卡？', '绑卡')
+  await page.getByPlaceholder('请输入个人中国银行卡号').fill('9900123456789012')
+  await tap(page, '获取验证码')
+  await toasted(page, '验证码获取成功！')
+  await page.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(MEMBER))
+  await tap(page, '绑定')
+  await tap(page, '缴费')
+  await toasted(page, '未获取到绑卡信息')
+  await page.getByText('获取缴费卡信息').click()
+  await expect(page.getByText('9900***********9012')).toBeVisible()
+})
+
+test('the older form debits once, and says so when it can’t tell', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+}) => {
+  await signIn(DEBTOR)
+  await openPage('owner/bankcard/owner_bankcard_payment')
+  await expect(page.getByText('9900***********8866')).toBeVisible()
+  await page.getByLabel('收缴金额：').fill('十元')
+  await tap(page, '缴费')
+  await toasted(page, '请输入正确的金额十元')
+  await page.getByLabel('收缴金额：').fill('12.5')
+  await sandbox.fault(DEBIT, { status: 504 })
+  await tap(page, '缴费')
+  await expect(page.getByRole('alert')).toContainText('扣款结果尚未确认')
+  await tap(page, '缴费')
+  await answer(page, '还有一笔缴费没有处理完')
+  expect(await sentTo(sandbox, DEBIT)).toMatchObject([
+    { RequestPaymentEntity: { PaymentMonth: '201606', PaymentAmount: '12.5' } },
+  ])
+})
+
+test('the calculator', async ({ page, openPage }) => {
+  await openPage('party/v2/partyfee_caculator')
+  await tap(page, '计算')
+  await toasted(page, '请输入缴费基数或缴费基数不正确')
+  await page.getByLabel('缴费基数').fill('120000')
+  await page.getByText('月薪').click()
+  await page.getByRole('option', { name: '年薪' }).click()
+  await tap(page, '确定')
+  await expect(page.getByLabel('缴费基数')).toHaveValue('120000.00')
+  await tap(page, '计算')
+  await answer(page, '每月应缴纳党费150.00元')
+  await page.getByText('党员类型').click()
+  await page.getByRole('option', { name: '离退休' }).click()
+  await tap(page, '确定')
+  await tap(page, '计算')
+  await answer(page, '每月应缴纳党费100.00元')
+})
