@@ -13,6 +13,8 @@ interface Fixtures {
   openPage: <Path extends PagePath>(path: Path, extras?: Extras<Path>) => Promise<void>
   /** Signs one of the sandbox's people in by password, and waits for the main screen. */
   signIn: (phone: string, password?: string) => Promise<void>
+  /** A second phone in the same world, with somebody else signed in and a page open. */
+  otherPhone: <Path extends PagePath>(phone: string, path: Path, extras?: Extras<Path>) => Promise<Page>
 }
 
 export const test = base.extend<Fixtures>({
@@ -41,14 +43,28 @@ export const test = base.extend<Fixtures>({
       await page.clock.runFor(milliseconds)
     })
   },
-  openPage: async ({ page }, use) => {
-    await use(async (path, extras) => {
-      await page.goto(`/?${new URLSearchParams({ page: path, extras: JSON.stringify(extras ?? {}) })}`)
+  openPage: ({ page }, use) => use((path, extras) => openOn(page, path, extras)),
+  signIn: ({ page }, use) => use((phone, password) => signInOn(page, phone, password)),
+  otherPhone: async ({ page, browser }, use) => {
+    const phones: Page[] = []
+    await use(async (phone, path, extras) => {
+      const other = await browser.newPage({ storageState: { cookies: await page.context().cookies(), origins: [] } })
+      phones.push(other)
+      await hurry(other)
+      await signInOn(other, phone)
+      await openOn(other, path, extras)
+      return other
     })
+    await Promise.all(phones.map((other) => other.close()))
   },
-  signIn: async ({ page, openPage }, use) => {
-    await use(async (phone, password = 'sandbox1') => {
-      await openPage('login')
+})
+
+async function openOn(page: Page, path: PagePath, extras: unknown = {}) {
+  await page.goto(`/?${new URLSearchParams({ page: path, extras: JSON.stringify(extras) })}`)
+}
+
+async function signInOn(page: Page, phone: string, password = 'sandbox1') {
+  await openOn(page, 'login')
       await page.getByPlaceholder('请输入手机号码').fill(phone)
       await page.getByPlaceholder('密码').fill(password)
       await page.getByRole('checkbox').check()
@@ -57,9 +73,7 @@ export const test = base.extend<Fixtures>({
       // The sign-in screen goes a second later and steps back in the history: a page opened meanwhile would be lost.
       await expect(page.locator('[data-page=login]')).toHaveCount(0)
       await expect.poll(() => page.evaluate(() => history.state.below.length)).toBe(1)
-    })
-  },
-})
+}
 
 /** The fake clock doesn't move what styles time: the half second in which a new window takes no taps. */
 export const hurry = (page: Page) =>

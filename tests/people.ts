@@ -9,6 +9,7 @@ export const ADMINISTRATOR = '13800000005'
 export const COLLECTOR = '13800000007'
 /** A member of a branch of the group company. */
 export const GROUP_MEMBER = '13800000009'
+export const GROUP_ADMINISTRATOR = '13800000010'
 /** A member of a branch without an administrator. */
 export const TEACHER = '13800000011'
 /** A member who signs in by SMS code. */

@@ -27,9 +27,10 @@ function ownItem(call: Call, id: string) {
   return item
 }
 
-/** A member reads their own branch's columns; the public token those of the branch that is named, or of the first. */
+/** A member reads their own branch's columns; the public token those of the branch that is named, or of the first. The group company's are open to all. */
 function askedBranch(call: Call) {
-  if (call.text('Token') !== settings.tokens.COMMON_TOKEN) return signedInMember(call).member.branch
+  const ofGroup = call.text('OrganizCode') === settings.PERMISSION_ORG_CODE
+  if (call.text('Token') !== settings.tokens.COMMON_TOKEN && !ofGroup) return signedInMember(call).member.branch
   const branches = useBranches(call.world)
   const named = branches.find(({ OrganizCode }) => OrganizCode === call.text('OrganizCode'))
   return named ?? branches.find(({ OrganizID }) => OrganizID === RIVER)!
@@ -48,6 +49,7 @@ function written(call: Call) {
 
 export const routes: Routes = {
   '/moru/v1/get/news/list': (call) => {
+    allow(call, 'COMMON_TOKEN')
     const branch = askedBranch(call)
     const word = call.text('KeyWord')
     const rows = visibleNews(call, branch, call.text('Identifer') || OPENNESS).filter(({ title }) =>

@@ -3,7 +3,8 @@ import type { Call } from '../frame/call'
 import { pictureUrl } from '../frame/uploads'
 import { DAY, seed } from '../frame/world'
 import { articleHtml } from './articles'
-import { useBranches, type Branch } from './branches'
+import { GROUP, useBranches, type Branch } from './branches'
+import { GROUP_COLUMNS } from './group-company'
 import { guid } from './identifiers'
 import { LESSONS } from './study-texts'
 
@@ -80,7 +81,7 @@ export const useBranchNews = seed((world): BranchNews[] =>
   useBranches(world)
     .filter(({ OrganizID }) => OrganizID > 100)
     .flatMap((branch) =>
-      Object.entries(texts).flatMap(([column, rows]) =>
+      Object.entries({ ...texts, ...(branch.OrganizID === GROUP && GROUP_COLUMNS) }).flatMap(([column, rows]) =>
         rows.map(([title, text], order) => ({
           guid: guid(`${column} ${branch.OrganizID} ${order}`),
           branch,

@@ -1,0 +1,54 @@
+import { computed, ref } from 'vue'
+import { useDetail } from '@/components/detail'
+import { entityOf, rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { settings } from '@/core/settings'
+import { plainText } from '@/core/texts'
+import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import type { Organisation } from '@/subjects/members/records'
+
+export function useProfile(code: () => string) {
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { PARTY_BRANCH_GET } = useMemberEndpoints()
+  return useDetail(async () => {
+    const answer = await getWrapped(PARTY_BRANCH_GET, { Token, OrganizCode: code() })
+    return answer.ok ? { item: entityOf(answer.body) } : answer
+  })
+}
+
+const LONGEST_SUMMARY = 200
+
+/** A walk down the group's organisations. Text and list always belong to the last of `trail`. */
+export function useOrganisationTree() {
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { ORGCODE_API } = useMemberEndpoints()
+  const trail = ref<Organisation[]>([])
+  const code = () => trail.value.at(-1)?.OrganizCode ?? settings().PERMISSION_ORG_CODE
+
+  const level = useDetail(async () => {
+    const asked = code()
+    const answer = await getWrapped(ORGCODE_API, { Token, TypeID: 0, OrganizCode: asked })
+    if (!answer.ok) return answer
+    const rows = rowsOf(answer.body)
+    if (!trail.value.length) trail.value = rows.filter(({ OrganizCode }) => OrganizCode === asked)
+    return { item: rows.filter(({ OrganizCode }) => OrganizCode !== asked) }
+  })
+
+  const profile = useProfile(code)
+  const summary = computed(() => {
+    const { NewsContent } = profile.item.value ?? {}
+    const text = NewsContent ? plainText(NewsContent) : '暂无组织概况'
+    return { text: text.slice(0, LONGEST_SUMMARY), cut: text.length > LONGEST_SUMMARY }
+  })
+
+  function walk(steps: Organisation[]) {
+    trail.value = steps
+    void level.restart()
+    void profile.restart()
+  }
+
+  return { trail, below: level.item, levelState: level.state, profile: profile.item, state: profile.state, summary, walk }
+}
