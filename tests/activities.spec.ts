@@ -51,7 +51,7 @@ test('an activity is published with place, category and poster, and both lists s
   await pickTime(page, '结束时间', '11日')
   await pickTime(page, '开始时间', '11日')
   await toasted(page, '开始时间必须小于结束时间！')
-  await pickTime(page, '开始时间', '9日')
+  await pickTime(page, '开始时间', '09日')
   await pickPlace(page, '活动地点')
   await expect(page.getByRole('button', { name: /^活动地点/ })).toContainText('云江省 安澜市 清河县')
   await tap(page, '发布')
@@ -162,7 +162,12 @@ test('members comment and delete their own comments; an administrator replaces t
   await expect(section(other, '精彩回顾').locator('img')).toHaveCount(2)
 })
 
-test('the categories choose the list, and a late answer stays out of it', async ({ page, signIn, openPage, sandbox }) => {
+test('the categories choose the list, and a late answer stays out of it', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
   await signIn(MEMBER)
   await openPage('party/activities/activities_cate_list_main')
   const titles = view(page, 'activities_cate_list_sub').locator('h3')
@@ -200,7 +205,7 @@ test('a venue becomes an activity', async ({ page, signIn, openPage, sandbox }) 
   expect(await sandbox.requests('activity/recommen')).toHaveLength(1)
 
   await tap(page, '创建活动')
-  await expect(page.getByLabel('活动描述').last()).toHaveValue(/^设有多功能教室/)
+  await expect(page.getByPlaceholder('请输入活动描述')).toHaveValue(/^设有多功能教室/)
   await tap(page, '发布')
   await toasted(page, '开始时间或结束时间有误')
   await pickTime(page, '开始时间', '12日')

@@ -8,7 +8,8 @@ import { tap, toasted } from './screen'
 export const sent = async (sandbox: ReturnType<typeof control>, path: string) =>
   (await sandbox.requests(path)).map(({ fields }) => Object.fromEntries(fields))
 
-const openField = (page: Page, label: string) => page.getByRole('button', { name: new RegExp(`^${label}`) }).click()
+const openField = (page: Page, label: string) =>
+  page.getByRole('button', { name: new RegExp(`^${label}`) }).click()
 
 /** Opens a field's picker, and takes what it shows after a tap on each of the options. */
 export async function pickTime(page: Page, label: string, ...options: string[]) {

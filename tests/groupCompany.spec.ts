@@ -44,7 +44,12 @@ test("the group's member reads its columns and walks through its organisations",
   await expect(page.getByRole('article').getByRole('button')).toHaveText(['年度学习计划.pdf'])
 })
 
-test('others see the headings only, and must sign in to go on', async ({ page, signIn, openPage, sandbox }) => {
+test('others see the headings only, and must sign in to go on', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
   await openPage(HOME)
   await openAll(page, '改革攻坚')
   await expect(shown(page, 'login')).toBeVisible()

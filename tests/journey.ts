@@ -48,7 +48,9 @@ export const test = base.extend<Fixtures>({
   otherPhone: async ({ page, browser }, use) => {
     const phones: Page[] = []
     await use(async (phone, path, extras) => {
-      const other = await browser.newPage({ storageState: { cookies: await page.context().cookies(), origins: [] } })
+      const other = await browser.newPage({
+        storageState: { cookies: await page.context().cookies(), origins: [] },
+      })
       phones.push(other)
       await hurry(other)
       await signInOn(other, phone)
@@ -65,14 +67,14 @@ async function openOn(page: Page, path: PagePath, extras: unknown = {}) {
 
 async function signInOn(page: Page, phone: string, password = 'sandbox1') {
   await openOn(page, 'login')
-      await page.getByPlaceholder('请输入手机号码').fill(phone)
-      await page.getByPlaceholder('密码').fill(password)
-      await page.getByRole('checkbox').check()
-      await page.getByRole('button', { name: '登录', exact: true }).click()
-      await expect(page.locator('[data-page=index]')).toBeVisible()
-      // The sign-in screen goes a second later and steps back in the history: a page opened meanwhile would be lost.
-      await expect(page.locator('[data-page=login]')).toHaveCount(0)
-      await expect.poll(() => page.evaluate(() => history.state.below.length)).toBe(1)
+  await page.getByPlaceholder('请输入手机号码').fill(phone)
+  await page.getByPlaceholder('密码').fill(password)
+  await page.getByRole('checkbox').check()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page.locator('[data-page=index]')).toBeVisible()
+  // The sign-in screen goes a second later and steps back in the history: a page opened meanwhile would be lost.
+  await expect(page.locator('[data-page=login]')).toHaveCount(0)
+  await expect.poll(() => page.evaluate(() => history.state.below.length)).toBe(1)
 }
 
 /** The fake clock doesn't move what styles time: the half second in which a new window takes no taps. */

@@ -5,4 +5,8 @@ const middle = toPixels(settings.map.centre)
 const { lng, lat } = toDegrees({ x: middle.x + BLOCK / 2, y: middle.y - BLOCK / 3 })
 
 /** For `test.use`: the phone tells its position, which is at the door of "临江村党群服务中心". */
-export const IN_TOWN = { permissions: ['geolocation'], geolocation: { longitude: lng, latitude: lat } }
+export const IN_TOWN = {
+  // Whatever isn't named is refused.
+  permissions: ['geolocation', 'camera'],
+  geolocation: { longitude: lng, latitude: lat },
+}

@@ -1,12 +1,15 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, many, one } from '../frame/replies'
 import { signedInAdministrator, signedInMember } from '../frame/rights'
+import { settings as deployment } from '../frame/settings'
 import { pictureUrl } from '../frame/uploads'
 import { seed } from '../frame/world'
 import { GROUP, SCHOOL, type Branch } from '../seed/branches'
 import { useAccounts } from '../seed/dues'
+import { GROUP_PROFILE } from '../seed/group-company'
 import { managed } from './member-edits'
 import { branchMembers } from './members'
+import { askedOrganisation } from './organisations'
 
 const TYPES = [
   '农村党支部',
@@ -21,7 +24,7 @@ const introduction = (name: string) =>
   `<p>${name}成立于1986年，下设三个党小组。近年来，支部坚持党建引领，认真落实“三会一课”和主题党日制度，组织党员设岗定责、结对帮扶，先后被评为县级“先进基层党组织”和“五星党支部”。</p>` +
   '<p>每月5日是支部的固定活动日，欢迎党员群众到党群服务中心参加活动、反映意见。</p>'
 
-function firstSettings(call: Call, { OrganizID, OrganizShortName }: Branch) {
+function firstSettings(call: Call, { OrganizID, OrganizCode, OrganizShortName }: Branch) {
   const file = (name: string, FileName = name) => ({
     FileID: name,
     FileName,
@@ -36,6 +39,7 @@ function firstSettings(call: Call, { OrganizID, OrganizShortName }: Branch) {
     ContactsNumber: contact?.mobile,
     NewsTitle: '支部简介',
     NewsContent: introduction(OrganizShortName),
+    ...(OrganizCode === deployment.PERMISSION_ORG_CODE && GROUP_PROFILE),
     FileEntityList: [file('landscape-3.jpg'), file('study-plan.pdf', '年度学习计划.pdf'), file('room-1.jpg')],
   }
 }
@@ -61,7 +65,7 @@ const holding = (call: Call, { OrganizID }: Branch, post: 'secretary' | 'collect
 
 export const routes: Routes = {
   '/moru/v1/get/organiz/news/id': (call) => {
-    const { branch } = signedInMember(call).member
+    const branch = askedOrganisation(call)
     const settings = settingsOf(call, branch)
     const [secretary] = holding(call, branch, 'secretary')
     const [collector] = holding(call, branch, 'collector')

@@ -1,9 +1,8 @@
 import { Refusal, type Routes } from '../frame/call'
-import { done, many } from '../frame/replies'
+import { done } from '../frame/replies'
 import { ownBranch, signedInAdministrator } from '../frame/rights'
 
 export const routes: Routes = {
-  '/moru/v1/get/organiz/list': (call) => many([signedInAdministrator(call).member.branch]),
   '/moru/v1/post/partymobilize': (call) => {
     ownBranch(signedInAdministrator(call), call.number('OrganizID'))
     call.need('SMSContent')

@@ -30,7 +30,8 @@ function ownItem(call: Call, id: string) {
 /** A member reads their own branch's columns; the public token those of the branch that is named, or of the first. The group company's are open to all. */
 function askedBranch(call: Call) {
   const ofGroup = call.text('OrganizCode') === settings.PERMISSION_ORG_CODE
-  if (call.text('Token') !== settings.tokens.COMMON_TOKEN && !ofGroup) return signedInMember(call).member.branch
+  if (call.text('Token') !== settings.tokens.COMMON_TOKEN && !ofGroup)
+    return signedInMember(call).member.branch
   const branches = useBranches(call.world)
   const named = branches.find(({ OrganizCode }) => OrganizCode === call.text('OrganizCode'))
   return named ?? branches.find(({ OrganizID }) => OrganizID === RIVER)!

@@ -81,23 +81,24 @@ export const useBranchNews = seed((world): BranchNews[] =>
   useBranches(world)
     .filter(({ OrganizID }) => OrganizID > 100)
     .flatMap((branch) =>
-      Object.entries({ ...texts, ...(branch.OrganizID === GROUP && GROUP_COLUMNS) }).flatMap(([column, rows]) =>
-        rows.map(([title, text], order) => ({
-          guid: guid(`${column} ${branch.OrganizID} ${order}`),
-          branch,
-          column,
-          title,
-          content: articleHtml([text, `${branch.OrganizShortName}　联系电话见支部公开栏。`]),
-          pictures:
-            order % 3 === 1
-              ? []
-              : [`room-${(order % 4) + 1}.jpg`, `landscape-${(order % 12) + 1}.jpg`].map((name) =>
-                  ownFile(name, name),
-                ),
-          attachments: order % 4 === 0 ? [ownFile('study-plan.pdf', '冬季学习安排.pdf')] : [],
-          time: world.now() - DAY / 6 - order * 4 * DAY,
-          example: order === rows.length - 1,
-        })),
+      Object.entries({ ...texts, ...(branch.OrganizID === GROUP && GROUP_COLUMNS) }).flatMap(
+        ([column, rows]) =>
+          rows.map(([title, text], order) => ({
+            guid: guid(`${column} ${branch.OrganizID} ${order}`),
+            branch,
+            column,
+            title,
+            content: articleHtml([text, `${branch.OrganizShortName}　联系电话见支部公开栏。`]),
+            pictures:
+              order % 3 === 1
+                ? []
+                : [`room-${(order % 4) + 1}.jpg`, `landscape-${(order % 12) + 1}.jpg`].map((name) =>
+                    ownFile(name, name),
+                  ),
+            attachments: order % 4 === 0 ? [ownFile('study-plan.pdf', '冬季学习安排.pdf')] : [],
+            time: world.now() - DAY / 6 - order * 4 * DAY,
+            example: order === rows.length - 1,
+          })),
       ),
     ),
 )

@@ -21,7 +21,11 @@ export interface Column {
   identifer: string
 }
 
-export const column = (title: string, identifer: string): Column => ({ title, classid: classOf(identifer), identifer })
+export const column = (title: string, identifer: string): Column => ({
+  title,
+  classid: classOf(identifer),
+  identifer,
+})
 
 export const REFORM = column('改革攻坚', _IDENTIFER_GGJXS)
 

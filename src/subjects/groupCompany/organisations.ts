@@ -50,5 +50,13 @@ export function useOrganisationTree() {
     void profile.restart()
   }
 
-  return { trail, below: level.item, levelState: level.state, profile: profile.item, state: profile.state, summary, walk }
+  return {
+    trail,
+    below: level.item,
+    levelState: level.state,
+    profile: profile.item,
+    state: profile.state,
+    summary,
+    walk,
+  }
 }

@@ -8,6 +8,7 @@ import type {
   ClassEntry,
   FloatingMember,
   MemberEntity,
+  Organisation,
   OrganizationType,
   PhoneCheck,
 } from './records'
@@ -91,7 +92,7 @@ export const useMemberEndpoints = defineEndpoints(({ GUDO_API_URL, BASE_COMMON_U
     ),
 
     // The branch itself
-    ORGCODE_API: at<StateReply>(GUDO_API_URL, '/moru/v1/get/organiz/list?format=json'),
+    ORGCODE_API: at<StateReply<unknown, Organisation>>(GUDO_API_URL, '/moru/v1/get/organiz/list?format=json'),
     PARTYMEBER_ORGANIZE_TYPE_URL: at<StateReply<unknown, OrganizationType>>(
       GUDO_API_URL,
       '/moru/v1/get/organiz/typecode/list?format=json',

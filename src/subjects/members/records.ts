@@ -106,3 +106,10 @@ export interface BranchEntity {
   /** Its pictures and attachments, side by side. */
   FileEntityList?: FileEntity[]
 }
+
+export interface Organisation {
+  OrganizCode: string
+  OrganizID: number
+  OrganizName: string
+  OrganizShortName?: string
+}

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { passes, useAction } from '@/components/action'
 import { usePagedList } from '@/components/pagedList'
 import { REFUSED, failureText } from '@/core/messages'
-import { type StateReply, rowsOf, succeeded } from '@/core/replies'
+import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { CLERK_ROLE, getPartyRoleId, getRUTZRole } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -10,7 +10,8 @@ import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import { useContactEndpoints } from './endpoints'
-import type { ContactGroup, Organisation } from './records'
+import type { Organisation } from '@/subjects/members/records'
+import type { ContactGroup } from './records'
 
 const BRANCH_ADMINISTRATOR = 3
 const MOST_RECIPIENTS = 100
@@ -33,7 +34,7 @@ export function useAddressees() {
 
   async function load() {
     loading.value = true
-    const answer = await getWrapped<StateReply<unknown, Organisation>>(ORGCODE_API as string, {
+    const answer = await getWrapped(ORGCODE_API, {
       Token,
       TypeID: 0,
     })

@@ -1,9 +1,3 @@
-export interface Organisation {
-  OrganizCode: string
-  OrganizID: number
-  OrganizName: string
-}
-
 export interface ContactGroup {
   GroupID: number | string
   GroupName: string
