@@ -76,7 +76,8 @@ test.each([
   [FINAL, elderly, '*王五(老年党员) -- -- *待评 --'],
 ])('case %#: a list marks (*) what waits for its stage', (stage, given, line) => {
   const cells = stageColumns(stage).map(
-    ({ text, marked }) => `${marked?.(row(given)) ? '*' : ''}${text(row(given))}`,
+    ({ text, note, marked }) =>
+      `${marked?.(row(given)) ? '*' : ''}${text(row(given))}${note?.(row(given)) ?? ''}`,
   )
   expect(cells.join(' ')).toBe(line)
 })
