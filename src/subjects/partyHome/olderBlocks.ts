@@ -147,7 +147,8 @@ export function useSecondHome() {
       const ApplyTime = toMonthValue(getCurYearMonth())
       const answer = await getWrapped(GET_SCORE_MONTH_API, { Token, ApplyTime, ScoreType: 0 })
       const summary = answer.ok && entityOf(answer.body)
-      return summary ? [summary] : []
+      // A month without a score yet comes with -1.
+      return summary && Number(summary.ScoreCount) !== -1 ? [summary] : []
     }),
     votes: useBlock(Token, async () => {
       const answer = await newest.vote()
