@@ -160,3 +160,14 @@ test('a topic that the first answer lacks loads by itself, after a retry too', a
   await expect(rows(page, 'xtxx')).toHaveCount(2)
   expect(await sent(page, 'topic/fetch')).toMatchObject([{ topic: 'system', pageIndex: '1' }])
 })
+
+test('the namesake of a chosen receiver is not ticked', async ({ page, signIn, openPage, sandbox }) => {
+  const EntityListT = ['M1', 'M2'].map((MemberGloabId) => ({ MemberGloabId, TrueName: '张伟' }))
+  await signIn(ADMINISTRATOR)
+  await sandbox.fault('partymeber/list', { reply: { StateCode: 200, EntityListT } })
+  await openPage('party/party_v2/notice/noticeChooseUser', { personGuid: ['M2'] })
+
+  const namesakes = page.getByRole('checkbox', { name: '张伟' })
+  await expect(namesakes.last()).toBeChecked()
+  await expect(namesakes.first()).not.toBeChecked()
+})
