@@ -132,6 +132,7 @@ test.describe('a member who is three months behind', () => {
     await expect(result(page)).toContainText(/付款失败！系统繁忙，稍后重试.*扣款结果尚未确认/)
     expect(await sentTo(sandbox, REGISTER)).toEqual([])
     await tap(page, '核对扣款')
+    await answer(page, '有1笔30.00元的扣款', '这次已扣款')
     await toasted(page, '党费登记成功')
     expect(await sentTo(sandbox, DEBIT)).toHaveLength(1)
     expect(await sentTo(sandbox, REGISTER)).toHaveLength(1)

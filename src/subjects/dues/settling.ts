@@ -11,7 +11,7 @@ import { formateJFDate } from '@/subjects/cards/lists'
 import { notePaid, useDebit } from './debit'
 import { tellDuesChange } from './events'
 import { type OpenPayment, useOpenPayments } from './ledger'
-import { fenOf } from './money'
+import { fenOf, yuan } from './money'
 import { serviceMonth } from './months'
 import { useMemberRegistrations } from './registrations'
 
@@ -37,14 +37,17 @@ export function useSettling(changed: () => void) {
     const card = await lookUp(getCardInfo(CARD_TYPE_JFK))
     const list = card && (await lookUp(cardPayments(entityOf(card)?.BankCard, 1)))
     if (!list) return false
-    const isThere = rowsOf(list).some(
+    const { length: alike } = rowsOf(list).filter(
       (row) =>
         wasDebited(row) &&
         fenOf(row.PaymentAmount) === payment.fen &&
         row.SelfRemark === payment.remark &&
         formateJFDate(row.TransferDate) >= getYMD(payment.time),
     )
-    if (isThere) return ledger.write({ ...payment, debited: true })
+    // The bank's rows have no time of day: only the member can tell this debit from an earlier one like it.
+    const found = `缴费记录中有${alike}笔${yuan(payment.fen)}元的扣款与这次缴费相符。如果当天还缴过同样的金额，请核对笔数。`
+    if (alike && (await win.confirm(found, '查到扣款', '这次已扣款', '不是这次')))
+      return ledger.write({ ...payment, debited: true })
     const text =
       '缴费记录中暂时没有这笔扣款。银行记录可能延迟，请以银行短信或账单为准。确认没有扣款后才能重新缴费。'
     if (await win.confirm(text, '未查到扣款', '确认未扣款', '稍后再查')) ledger.strike(payment)
