@@ -3,6 +3,18 @@ export const SHYK_QR_FLAG = '?shykrandom='
 /** Begins the oldest sign-in codes; the meeting's GUID follows. */
 export const SHYK_QRCODE_PR = 'SHYKQRCODEPR*&'
 
+/** What a sign-in says that isn't made at a chosen place. */
+export const NO_PLACE = {
+  SignRegionId: '',
+  SignRegionName: '',
+  SignPosition: '',
+  SignAddress: '',
+  Longitude: '',
+  Latitude: '',
+  AdCode: '',
+  DistrictName: '',
+}
+
 // Kinds of items at the older notice service
 export const OPTYPE_METTINGS = 'moru_meetings'
 export const OPTYPE_MESSAGE = 'moru_message'

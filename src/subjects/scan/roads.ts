@@ -8,22 +8,13 @@ import { type Address, isWebAddress } from '@/runtime/address'
 import { phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { closeBehind, openSignIn } from '@/subjects/account/windows'
+import { NO_PLACE } from '@/subjects/meetings/constants'
 import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import { MEETING_SIGN_IN, usePointsTasks } from '@/subjects/points/tasks'
 import { readScanned } from './scanned'
 
 const NO_MEETING = '对不起，您没有权限参加此次会议！'
-const NO_PLACE = {
-  SignRegionId: '',
-  SignRegionName: '',
-  SignPosition: '',
-  SignAddress: '',
-  Longitude: '',
-  Latitude: '',
-  AdCode: '',
-  DistrictName: '',
-}
 
 /** Where each kind of scanned text leads, and when the scanner closes on the way. */
 export function useScanRoads() {

@@ -1,0 +1,112 @@
+import { reactive } from 'vue'
+import { useOnce } from '@/components/action'
+import { usePublishForm } from '@/components/publish/form'
+import { getYMDHMDate } from '@/core/dates'
+import { cleanMarkup } from '@/core/markup'
+import { REFUSED, failureText } from '@/core/messages'
+import { entityOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { entitiesToUtf16 } from '@/core/texts'
+import { useWindow } from '@/runtime/window'
+import { usePostHead } from '@/subjects/branchNews/form'
+import type { BranchNewsItem } from '@/subjects/branchNews/records'
+import { MINUTES_LIST } from '@/subjects/branchNews/windows'
+import { BETWEEN_NAMES, COMMITTEE, MEETING, THEME_DAY, THEME_DAY_TYPE } from './constants'
+import { useOlderMeetingEndpoints } from './endpoints'
+import { personInfo, setInfo } from './events'
+import type { LegacyMeetingNotice } from './records'
+import { kindOf } from './rules'
+
+/** A notice or minutes, as a publishing form takes what it is to change. */
+export const editedItem = (item?: BranchNewsItem) =>
+  item && {
+    Guid: item.Guid,
+    content: item.NewsContent,
+    pictures: item.FileEntityList,
+    attachments: item.AttachEntityList,
+  }
+
+export const attendeesOf = ({ SingInEntityList }: LegacyMeetingNotice) =>
+  (SingInEntityList ?? []).map(({ PartyName }) => PartyName).join(BETWEEN_NAMES)
+
+/** Answers with the function that lets the user choose the meeting that minutes are about. */
+export function useMeetingChooser(chosen: (notice: LegacyMeetingNotice, type: number) => unknown) {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { NOTICE_DETAIL_URL } = useOlderMeetingEndpoints()
+
+  const { run } = useOnce(async (NoticeGuid: string, type: number) => {
+    win.wait()
+    const answer = await getWrapped(NOTICE_DETAIL_URL, { Token, NoticeGuid })
+    win.doneWaiting()
+    const notice = answer.ok && entityOf(answer.body)
+    if (notice) chosen(notice, type)
+    else win.toast(answer.ok ? answer.body.StateInfo || REFUSED : failureText())
+  })
+  win.on(setInfo, ({ guid, type }) => run(guid, type))
+  return () => win.open('party/selector_meetings')
+}
+
+/** Publishes minutes, or changes those that are given. */
+export function useMinutesForm(item?: BranchNewsItem) {
+  const win = useWindow()
+  const { postJson } = useRequests()
+  const { MEETING_POST_API, MEETING_UPDATE_API } = useOlderMeetingEndpoints()
+  const head = usePostHead()
+  const fields = reactive({
+    theme: entitiesToUtf16(item?.NewsTitle),
+    names: item?.MeetingSignNames ?? '',
+    time: item?.MeetingDate ? getYMDHMDate(item.MeetingDate) : '',
+    kind: item?.ClassName === THEME_DAY ? THEME_DAY : MEETING,
+  })
+
+  const form = usePublishForm({
+    draftKey: 'user_cache_hyjy_content',
+    item: editedItem(item),
+    checks: ({ text }) => [
+      [!fields.theme.trim() || !text || !fields.time, '信息不能为空'],
+      [!fields.names.trim(), '参会人员不能为空'],
+    ],
+    waiting: '会议纪要提交中...',
+    lookIn: '会议纪要列表',
+    send({ content, pictures, attachments }) {
+      const type = fields.kind === THEME_DAY ? { ID: THEME_DAY_TYPE, TypeName: THEME_DAY } : COMMITTEE
+      return postJson(item ? MEETING_UPDATE_API : MEETING_POST_API, {
+        ...head,
+        MeetingSignNames: fields.names.trim(),
+        MeetingTypeID: type.ID,
+        MeetingTypeName: type.TypeName,
+        MeetingThemeName: fields.theme.trim(),
+        MeetingPlace: '',
+        MeetingTime: fields.time,
+        MeetingContent: content.trim(),
+        IsPublic: 1,
+        ThemeImgUrl: pictures[0]?.RelativeUrl ?? '',
+        FileEntityList: pictures,
+        AttachEntityList: attachments,
+        ...(item && { MeetingGuid: item.Guid }),
+      })
+    },
+    done() {
+      win.toast('发布成功!')
+      win.fire(MINUTES_LIST, 'refreshData')
+      if (item) win.reload('party/hyjy_detail')
+      win.close()
+    },
+  })
+
+  const chooseMeeting = useMeetingChooser((notice, type) => {
+    fields.theme = entitiesToUtf16(notice.NewsTitle)
+    fields.names = attendeesOf(notice)
+    fields.time = getYMDHMDate(notice.StartTime)
+    fields.kind = kindOf(type)
+    form.content = cleanMarkup(notice.NewsContent ?? '')
+  })
+
+  win.on(personInfo, ({ personName }) => (fields.names = personName))
+  const choosePeople = () => win.open('party/selector_personals', { personNames: fields.names })
+
+  return { fields, form, chooseMeeting, choosePeople }
+}

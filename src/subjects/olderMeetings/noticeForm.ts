@@ -1,0 +1,78 @@
+import { reactive } from 'vue'
+import { usePublishForm } from '@/components/publish/form'
+import { hasMarkup } from '@/core/checks'
+import { getYMDHMDate } from '@/core/dates'
+import { failureText } from '@/core/messages'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { emptyEmoji, entitiesToUtf16, utf16toEntities } from '@/core/texts'
+import { useWindow } from '@/runtime/window'
+import { OPTYPE_METTINGS } from '@/subjects/meetings/constants'
+import { MEETING, OPTYPE_THEME_DAY } from './constants'
+import { useOlderMeetingEndpoints } from './endpoints'
+import { editedItem } from './minutesForm'
+import type { LegacyMeetingNotice } from './records'
+import { kindOf } from './rules'
+import { tellChange } from './windows'
+
+const isUnfit = (text: string) => !text || hasMarkup(text)
+
+/** Publishes a notice, or changes the one that is given. */
+export function useNoticeForm(item?: LegacyMeetingNotice) {
+  const win = useWindow()
+  const { postJson } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { meetingNoticePublish, meetingNoticeModify } = useOlderMeetingEndpoints()
+  const fields = reactive({
+    title: entitiesToUtf16(item?.NewsTitle),
+    place: item?.NoticePosition ?? '',
+    start: item?.StartTime ? getYMDHMDate(item.StartTime) : '',
+    end: item?.EndTime ? getYMDHMDate(item.EndTime) : '',
+    kind: kindOf(item?.NoticeType) as string,
+  })
+  const address = () => emptyEmoji(fields.place.trim())
+
+  const form = usePublishForm({
+    draftKey: 'user_cache_shyk_content',
+    item: editedItem(item),
+    pictures: { compression: { quality: 50, scale: 0.5 } },
+    checks: ({ text }) => [
+      [isUnfit(fields.title.trim()), '主题不能为空且不能含有特殊字符'],
+      [!text, '内容不能为空'],
+      [isUnfit(address()), '地点不能为空且不能含有特殊字符'],
+      [!fields.start || !fields.end, '开始时间或结束时间有误'],
+      [fields.start > fields.end, '开始时间不能大于结束时间'],
+    ],
+    waiting: '信息正在发布中...',
+    lookIn: '会议通知列表',
+    send: ({ content, pictures, attachments }) =>
+      postJson(item ? meetingNoticeModify : meetingNoticePublish, {
+        Token,
+        Optype: fields.kind === MEETING ? OPTYPE_METTINGS : OPTYPE_THEME_DAY,
+        NewsTitle: utf16toEntities(fields.title.trim()),
+        NewsContent: utf16toEntities(content.trim()),
+        NoticeRegionId: item?.NoticeRegionId ?? '',
+        NoticRegionName: item?.NoticRegionName ?? '',
+        NoticePosition: fields.place,
+        NoticeAddress: address(),
+        ProvinceName: item?.ProvinceName ?? '',
+        CityName: item?.CityName ?? '',
+        // The form has no map, but what the notice knows mustn't be wiped.
+        Longitude: item?.Longitude ?? '',
+        Latitude: item?.Latitude ?? '',
+        StartTime: fields.start,
+        EndTime: fields.end,
+        FileEntityList: pictures,
+        AttachEntityList: attachments,
+        ...(item && { NoticeGuid: item.Guid }),
+      }),
+    done() {
+      win.toast(item ? '修改成功' : '发布成功')
+      tellChange(win)
+      win.close()
+    },
+    failed: () => win.toast(failureText()),
+  })
+
+  return { fields, form }
+}

@@ -1,0 +1,107 @@
+import { computed } from 'vue'
+import { type Question, useAction } from '@/components/action'
+import { sortFiles } from '@/components/article/files'
+import { useDetail } from '@/components/detail'
+import { usePagedList } from '@/components/pagedList'
+import { contentAddress, tokenFor } from '@/core/ownServices'
+import { type StateReply, entityOf, rowsOf } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { useWindow } from '@/runtime/window'
+import { OPTYPE_METTINGS } from '@/subjects/meetings/constants'
+import { useOlderMeetingEndpoints } from './endpoints'
+import { refreshMeeting } from './events'
+import type { LegacyMeetingNotice, SignedMember, UnsignedMember } from './records'
+import { OR_CODE } from './windows'
+
+/** The branch's notices. The lists differ in how they spell the page. */
+export function useNoticeList(index: 'PageIndex' | 'pageIndex', pageSize = 10) {
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: token } = useServices()
+  const { PARTY_SHYKMEETING } = useOlderMeetingEndpoints()
+  return usePagedList(async (page) => {
+    const query = { format: 'json', token, Optype: OPTYPE_METTINGS, [index]: page, pageSize }
+    const answer = await getWrapped(PARTY_SHYKMEETING, query)
+    if (!answer.ok) return answer
+    const rows = rowsOf(answer.body)
+    return { rows, ends: rows.length < pageSize }
+  })
+}
+
+/** Answers with the function that deletes a notice. */
+export function useNoticeRemoval(removed: () => unknown, confirm?: Question) {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: token } = useServices()
+  const { PARTY_SHYKMEETING_DELETE } = useOlderMeetingEndpoints()
+  return useAction({
+    confirm,
+    waiting: '删除中...',
+    send: (NoticeGuid: string) => getWrapped(PARTY_SHYKMEETING_DELETE, { format: 'json', token, NoticeGuid }),
+    done() {
+      win.toast('删除成功')
+      void removed()
+    },
+    failed: (text, refusal) => win.toast(refusal ? '删除失败，请稍后再试' : text),
+  }).run
+}
+
+/** A notice with those who have and haven't signed in. A list that can't be had stays as it was. */
+export function useNoticeDetail(NoticeGuid: string) {
+  const { getWrapped } = useRequests()
+  const query = { Token: useServices().LOGIN_TOKEN, NoticeGuid }
+  const { meetingDetail, meetingSignin, meetingUnSignin } = useOlderMeetingEndpoints()
+  let signed: SignedMember[] = []
+  let unsigned: UnsignedMember[] = []
+
+  return useDetail(async () => {
+    const [detail, present, absent] = await Promise.all([
+      getWrapped(meetingDetail, query),
+      getWrapped(meetingSignin, query),
+      getWrapped(meetingUnSignin, query),
+    ])
+    if (!detail.ok) return detail
+    if (present.ok) signed = rowsOf(present.body)
+    if (absent.ok) unsigned = rowsOf(absent.body)
+    const notice = entityOf(detail.body)
+    return { item: notice && { ...notice, SingInEntityList: signed, NoSingInEntityList: unsigned } }
+  })
+}
+
+export interface ContentExtras {
+  Guid: string
+  ContentUrl: string
+  NewsType?: string
+  /** The signed-in user's unless given. */
+  Token?: string
+  /** 0 while the reader hasn't signed in. */
+  SignIn?: number | string
+}
+
+/** A notice as the oldest pages ask for it: at its own address, with the attendance inside. */
+export function useNoticeContent({ Guid, ContentUrl, NewsType, Token, SignIn }: ContentExtras) {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const address = contentAddress<StateReply<LegacyMeetingNotice>>(ContentUrl)
+  const query = { Token: tokenFor(address, Token || useServices().LOGIN_TOKEN), NoticeGuid: Guid, NewsType }
+
+  const { item, state, refresh, restart } = useDetail(async () => {
+    const answer = await getWrapped(address, query)
+    const item = answer.ok && entityOf(answer.body)
+    return item ? { item } : { ok: false }
+  })
+
+  let signState = SignIn
+  win.on(refreshMeeting, ({ signIn }) => {
+    signState = signIn
+    void restart()
+  })
+
+  return {
+    item,
+    state,
+    refresh,
+    body: computed(() => sortFiles(item.value?.NewsContent, item.value?.FileEntityList)),
+    showCode: () => win.open(OR_CODE, { Guid, NewsTitle: item.value?.NewsTitle, SignIn: signState }),
+  }
+}

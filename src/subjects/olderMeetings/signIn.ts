@@ -1,0 +1,65 @@
+import { useAction } from '@/components/action'
+import { REFUSED } from '@/core/messages'
+import type { StateReply } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import type { Address } from '@/runtime/address'
+import type { Fields } from '@/runtime/request'
+import { useWindow } from '@/runtime/window'
+import { NO_PLACE } from '@/subjects/meetings/constants'
+import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
+import { SCANNER } from '@/subjects/shell/events'
+import { noticeGuid } from './rules'
+import { tellChange } from './windows'
+
+export const NO_PLACE_CHOSEN = '获取位置失败，请稍后再试！'
+
+/** Answers with the function that signs in without a place: the user, or the member that is named. */
+export function useSignIn(address: Address<StateReply>, NoticeGuid: string, signed: (who?: string) => unknown) {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  return useAction({
+    waiting: '签到中...',
+    send: (who?: string) =>
+      getWrapped(address, { Token, NoticeGuid, ...(who && { PartyMemberGuid: who }), ...NO_PLACE }),
+    // The service also refuses under the code of success.
+    done: ({ StateInfo }, who) => (StateInfo === '成功' ? signed(who) : win.toast(StateInfo || REFUSED)),
+  }).run
+}
+
+/** Answers with the function that signs in at the chosen place, by the text of a code. Either way the picker closes. */
+export function usePlaceSignIn(chosen: () => Fields | undefined) {
+  const win = useWindow()
+  const { bases, LOGIN_TOKEN: Token } = useServices()
+  const { postJson } = useRequests()
+  const { MEETING_SINGIN_URL_V2 } = useMeetingEndpoints()
+  return useAction({
+    checks: (info: string) => [[!chosen() || !info, NO_PLACE_CHOSEN]],
+    waiting: '',
+    send: (info: string) =>
+      postJson(MEETING_SINGIN_URL_V2, { Token, NoticeGuid: noticeGuid(bases.QRCODE_PR_BF, info), ...chosen() }),
+    done() {
+      win.open('public/meeting_sign_in_success')
+      win.after(500, win.leave)
+    },
+    async failed(text, reply) {
+      await win.alert(reply ? text : '签到失败，请重新签到!')
+      win.leave()
+    },
+  }).run
+}
+
+/** Answers with the function that opens the scanner. It tells nobody of a sign-in, so the notices look afterwards. */
+export function useScanning() {
+  const win = useWindow()
+  let scanned = false
+  win.onShown(() => {
+    if (scanned) tellChange(win)
+    scanned = false
+  })
+  return () => {
+    scanned = true
+    win.open(SCANNER)
+  }
+}

@@ -1,0 +1,19 @@
+import type { PageWindow } from '@/runtime/window'
+import { openSample } from '@/subjects/branchNews/windows'
+import type { LegacyMeetingNotice } from './records'
+
+export const NOTICE_LIST = 'party/threeLesson/meeting_notice_list'
+export const NOTICE_DETAIL = 'party/threeLesson/meeting_notice_detail'
+export const NOTICE_FORM = 'party/threeLesson/meeting_notice_publish'
+export const OLDEST_LIST = 'party/hytz_list_content'
+export const OR_CODE = 'party/ORcode'
+
+export function openNotice(win: PageWindow, { Guid, ContentUrl, IsExample }: LegacyMeetingNotice) {
+  if (IsExample === 1) openSample(win, { Guid, NewsType: '', ContentUrl })
+  else win.open(NOTICE_DETAIL, { Guid })
+}
+
+/** Whatever shows notices loads anew. */
+export function tellChange(win: PageWindow, windows = [NOTICE_DETAIL, NOTICE_LIST, OLDEST_LIST]) {
+  for (const shows of windows) win.fire(shows, 'refreshData')
+}
