@@ -6,6 +6,7 @@ import { ABSENT, ON_LEAVE, RESIGNED, SIGNED, type Meeting } from '../seed/meetin
 import type { Person } from '../seed/people'
 import { attendeeOf, ownMeeting, readMeeting } from './meeting-record'
 import { globalId } from './member-record'
+import { signInToOlderNotice } from './older-notices'
 
 const isOld = ({ birthday }: Person) => birthday < '1972'
 
@@ -34,9 +35,9 @@ export function signInToMeeting(call: Call, id?: string, me = signedInMember(cal
 }
 
 export const routes: Routes = {
-  '/moru/shyk/v1/post/sign': (call) => signInToMeeting(call),
+  '/moru/shyk/v1/post/sign': (call) => signInToOlderNotice(call) ?? signInToMeeting(call),
   '/moru/shyk/v3/post/sign': (call) => signInToMeeting(call),
-  '/moru/v2/post/singin': (call) => signInToMeeting(call),
+  '/moru/v2/post/singin': (call) => signInToOlderNotice(call) ?? signInToMeeting(call),
   '/moru/shyk/v1/supplement/sign': (call) => {
     const meeting = ownMeeting(call)
     const { person } = named(meeting, call.text('GloabId'))

@@ -21,7 +21,7 @@ function find(call: Call, id: string) {
 }
 
 /** The item, when the caller administers the branch that published it. */
-function ownItem(call: Call, id: string) {
+export function ownItem(call: Call, id: string) {
   const item = find(call, id)
   ownBranch(signedInAdministrator(call), item.branch.OrganizID)
   return item

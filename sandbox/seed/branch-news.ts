@@ -21,6 +21,8 @@ export interface BranchNews {
   attachments: FileEntity[]
   time: number
   example: boolean
+  /** Of minutes. */
+  meeting?: { kind: string; names: string; time: number }
 }
 
 export const OPENNESS = 'news_1002'
@@ -98,6 +100,13 @@ export const useBranchNews = seed((world): BranchNews[] =>
             attachments: order % 4 === 0 ? [ownFile('study-plan.pdf', '冬季学习安排.pdf')] : [],
             time: world.now() - DAY / 6 - order * 4 * DAY,
             example: order === rows.length - 1,
+            ...(column === MINUTES && {
+              meeting: {
+                kind: order === 2 ? '主题党日' : '党支部委员会议',
+                names: '张国强、王秀兰、李明辉、赵红梅',
+                time: world.now() - DAY / 4 - order * 4 * DAY,
+              },
+            }),
           })),
       ),
     ),
@@ -124,6 +133,7 @@ export function branchNewsRow(call: Call, item: BranchNews) {
     IsExample: item.example ? 1 : 0,
     ThemePic: pictureUrl(call, item.pictures[0]?.FileUrl ?? ''),
     NewsClicks: 12,
+    ClassName: item.meeting?.kind,
   }
 }
 
@@ -132,6 +142,6 @@ export const branchNewsDetail = (call: Call, item: BranchNews) => ({
   NewsContent: item.content,
   FileEntityList: served(call, item.pictures),
   AttachEntityList: served(call, item.attachments),
-  MeetingSignNames: item.column === MINUTES ? '张国强、王秀兰、李明辉、赵红梅' : '',
-  MeetingDate: item.column === MINUTES ? item.time - 7_200_000 : 0,
+  MeetingSignNames: item.meeting?.names ?? '',
+  MeetingDate: item.meeting?.time ?? 0,
 })

@@ -37,4 +37,14 @@ export const serviceColumns: [section: string, label: string, icon: IconName, pa
   ['三农专栏', '劳务用工', 'users', 'service/labor_employment/labor_employment_main'],
   ['三农专栏', '三农服务', 'home', 'service/service_index_main'],
   ['三农专栏', '居民养老', 'user', 'service/v2/resident_endowment'],
+
+  ['旧版页面', '会议与纪要', 'users', 'party/threeLesson/meeting_first_parent'],
+  ['旧版页面', '会议通知', 'bell', 'party/hytz_list'],
+  ['旧版页面', '纪要列表', 'document', 'party/shyk_list'],
+  ['旧版页面', '文字纪要', 'edit', 'party/shyk_send'],
+  ['旧版页面', '预约开会', 'calendar', 'party/party_yykh_fabu'],
+  ['旧版页面', '附近地点', 'location', 'party/shyk_sign_place_main'],
+  ['旧版页面', '未读公文', 'book', 'party/gwyd_list_content_unread'],
+  ['旧版页面', '多图公开', 'picture', 'party/party_dwgk_update'],
+  ['旧版页面', '单图公开', 'camera', 'party/dwgk_send'],
 ]

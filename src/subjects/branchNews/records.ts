@@ -15,6 +15,9 @@ export interface BranchNewsItem {
   IsExample?: number
   FileEntityList?: FileEntity[]
   AttachEntityList?: FileEntity[]
+  UpdateTime?: number
+  /** Of minutes: the kind of meeting. */
+  ClassName?: string
   /** Of minutes: who attended, as one text. */
   MeetingSignNames?: string
   /** Of minutes: 0 when there was none. */

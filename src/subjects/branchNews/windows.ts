@@ -4,6 +4,7 @@ import type { DetailExtras } from './detail'
 
 /** The openness list's window. */
 export const OPENNESS_LIST = 'dwgk_list_content'
+export const MINUTES_LIST = 'party/shyk_list_content'
 export const NEWS_DETAIL = 'news_content'
 
 export const openNewsDetail = (win: PageWindow, item: DetailExtras) => win.open('party/news_content', item)
@@ -14,5 +15,6 @@ export const openSample = (win: PageWindow, item: DetailExtras) => win.open('par
 /** What shows an item that was published, changed or deleted loads anew. */
 export function tellChange(win: PageWindow) {
   win.fire(OPENNESS_LIST, 'refreshData')
+  win.fire(MINUTES_LIST, 'refreshData')
   win.fire(PARTY_HOME, 'refreshDataList')
 }

@@ -49,5 +49,9 @@ export function useNearbyPlaces() {
     return { ok: false, placeholder: opening ? '获取地址失败请稍后再试！' : '获取地址失败,请稍后再试！' }
   })
 
-  return { list, tapped, chosen: computed(() => list.rows.find((row) => row === tapped.value) ?? list.rows[0]) }
+  return {
+    list,
+    tapped,
+    chosen: computed(() => list.rows.find((row) => row === tapped.value) ?? list.rows[0]),
+  }
 }

@@ -15,11 +15,15 @@ import { tellChange } from './windows'
 export const NO_PLACE_CHOSEN = '获取位置失败，请稍后再试！'
 
 /** Answers with the function that signs in without a place: the user, or the member that is named. */
-export function useSignIn(address: Address<StateReply>, NoticeGuid: string, signed: (who?: string) => unknown) {
+export function useSignIn(
+  address: Address<StateReply>,
+  NoticeGuid: string,
+  signed: (who?: string) => unknown,
+) {
   const win = useWindow()
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
-  return useAction({
+  return useAction<StateReply, [who?: string]>({
     waiting: '签到中...',
     send: (who?: string) =>
       getWrapped(address, { Token, NoticeGuid, ...(who && { PartyMemberGuid: who }), ...NO_PLACE }),
@@ -38,7 +42,11 @@ export function usePlaceSignIn(chosen: () => Fields | undefined) {
     checks: (info: string) => [[!chosen() || !info, NO_PLACE_CHOSEN]],
     waiting: '',
     send: (info: string) =>
-      postJson(MEETING_SINGIN_URL_V2, { Token, NoticeGuid: noticeGuid(bases.QRCODE_PR_BF, info), ...chosen() }),
+      postJson(MEETING_SINGIN_URL_V2, {
+        Token,
+        NoticeGuid: noticeGuid(bases.QRCODE_PR_BF, info),
+        ...chosen(),
+      }),
     done() {
       win.open('public/meeting_sign_in_success')
       win.after(500, win.leave)

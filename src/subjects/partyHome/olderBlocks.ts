@@ -13,9 +13,9 @@ import { usePublicNews } from '@/subjects/branchNews/publicNews'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
 import { useTwoStudies } from '@/subjects/education/twoStudies'
 import { OPTYPE_METTINGS } from '@/subjects/meetings/constants'
-import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import { useNoticeEndpoints } from '@/subjects/notices/endpoints'
+import { useOlderMeetingEndpoints } from '@/subjects/olderMeetings/endpoints'
 import { usePointsEndpoints } from '@/subjects/points/endpoints'
 import { videosOf } from '@/subjects/videos/classroom'
 import { useVideoEndpoints } from '@/subjects/videos/endpoints'
@@ -53,13 +53,13 @@ function useCommonBlocks() {
   const { LOGIN_TOKEN: Token } = useServices()
   const { postJson } = useRequests()
   const { customNoticeList } = useNoticeEndpoints()
-  const { PARTY_SHYKMEETING } = useMeetingEndpoints()
+  const { PARTY_SHYKMEETING } = useOlderMeetingEndpoints()
   const getPublic = usePublicNews()
   const newest = useNewest()
 
   const obtainMeeting = (): RowsAnswer<BranchNewsItem> =>
     isMember()
-      ? postJson(PARTY_SHYKMEETING as string, {
+      ? postJson(PARTY_SHYKMEETING, {
           format: 'json',
           token: Token,
           Optype: OPTYPE_METTINGS,
