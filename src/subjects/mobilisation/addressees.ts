@@ -11,7 +11,6 @@ import { useWindow } from '@/runtime/window'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { Organisation } from '@/subjects/members/records'
 import { useContactEndpoints } from './endpoints'
-import type { Organisation } from '@/subjects/members/records'
 import type { ContactGroup } from './records'
 
 const BRANCH_ADMINISTRATOR = 3
