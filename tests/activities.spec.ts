@@ -60,6 +60,11 @@ test('an activity is published with place, category and poster, and both lists s
   await tap(page, '环境整治')
 
   await tap(page, '添加海报')
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '从手机相册选取')
+  await (await chooser).setFiles('sandbox/pictures/room-2.jpg')
+  await expect(page.getByAltText('海报')).toHaveAttribute('src', /uploads/)
+  await tap(page, '添加海报')
   await tap(page, '海报模板库')
   await tap(page, '志愿公益海报2')
   await expect(page.getByRole('dialog')).toBeVisible()

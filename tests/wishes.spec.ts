@@ -110,6 +110,8 @@ test('a receiver beyond the twenty shown counts as one, and a dynamic begun stay
   await signIn(MEMBER)
   await openPage('party/service/wxy_detail', { MicroGuid })
   await tap(page, '领取心愿')
+  await toasted(page, '领取成功')
+  await openPage('party/service/wxy_detail', { MicroGuid })
   await expect(button(page, '已领取')).toBeDisabled()
   await expect(page.getByRole('region', { name: '有24人领取' }).getByRole('listitem')).toHaveCount(20)
   await tap(page, '更多...')

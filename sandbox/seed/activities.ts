@@ -109,7 +109,7 @@ export const useActivities = seed((world): Activity[] => {
       wanted: new Set(crowd.slice(0, signed + 2)),
       liked: new Set(crowd.slice(0, signed + 5)),
       comments: [
-        post(`comment 1 ${title}`, crowd[3]!, '安排得很周到，下次还想参加&#128077;', 'room-2 room-3'),
+        post(`comment 1 ${title}`, crowd[3]!, '安排得很周到，下次还想参加。', 'room-2 room-3'),
         post(`comment 2 ${title}`, crowd[8]!, '带着孩子一起去，很有意义。'),
       ],
       review:

@@ -17,7 +17,9 @@ export function useActivity(ActivityGuid?: string) {
   const { activityDetail } = useActivityEndpoints()
   return useDetail(async () => {
     const answer = await ask(activityDetail, { ActivityGuid })
-    return answer.ok ? { item: entityOf(answer.body) } : answer
+    if (!answer.ok) return answer
+    const item = entityOf(answer.body)
+    return item?.Guid ? { item } : {}
   })
 }
 

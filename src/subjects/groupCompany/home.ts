@@ -28,7 +28,9 @@ export function useGroupHome() {
     if (!belongs) return { placeholder: '' }
     const query = { Token, OrganizCode: settings().PERMISSION_ORG_CODE }
     const answer = await win.request(PARTY_BRANCH_GET, { method: 'POST', query })
-    return answer.ok ? { item: entityOf(answer.body) } : answer
+    if (!answer.ok) return answer
+    const item = entityOf(answer.body)
+    return item?.OrgCode ? { item } : { placeholder: '' }
   })
 
   const block = (

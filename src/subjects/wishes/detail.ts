@@ -1,4 +1,4 @@
-import { computed, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail, useRows } from '@/components/detail'
 import { DELETION } from '@/core/dialogs'
@@ -28,9 +28,9 @@ export function useWish(MicroGuid?: string) {
   const detail = useDetail(async () => {
     const answer = await getWrapped(api.GET_WXY_DETAIL_API, { Token, MicroGuid })
     if (!answer.ok) return answer
-    return succeeded(answer.body)
-      ? { item: answer.body.EntityT }
-      : { ok: false, placeholder: answer.body.StateInfo }
+    const { EntityT: item, StateInfo } = answer.body
+    if (!succeeded(answer.body)) return { ok: false, placeholder: StateInfo }
+    return item?.MicroGuid ? { item } : {}
   })
   const wish = detail.item
 
@@ -43,12 +43,15 @@ export function useWish(MicroGuid?: string) {
   win.on(refresh, initData)
 
   const isPostSelf = computed(() => isMe(wish.value?.AddUserGuid))
-  const isContainSelf = computed(() => !!people.item.value?.some((one) => isMe(one.PartyMemberGUID)))
+  // The receivers come later, and only their first page.
+  const justReceived = ref(false)
+  const isContainSelf = computed(
+    () => justReceived.value || !!people.item.value?.some((one) => isMe(one.PartyMemberGUID)),
+  )
 
-  /** The buttons stay held until they show what the service says now. */
   function changed() {
     refreshList(win)
-    return initData()
+    void initData()
   }
 
   const receive = useAction({
@@ -56,12 +59,13 @@ export function useWish(MicroGuid?: string) {
     send: () => postJson(api.POST_WXY_GET_API, { Token, MicroGuid }),
     done() {
       win.toast('领取成功')
-      return changed()
+      justReceived.value = true
+      changed()
     },
     failed(text, refusal) {
       win.toast(text)
       // Somebody else may have been the last receiver.
-      if (refusal) void changed()
+      if (refusal) changed()
     },
   })
 
@@ -70,7 +74,7 @@ export function useWish(MicroGuid?: string) {
     send: (_shown: MicroWish) => postJson(api.POST_WXY_COMPLETE_API, { Token, MicroGuid }),
     done(_reply, shown) {
       shown.IsFinished = 1
-      void changed()
+      changed()
     },
   })
 
