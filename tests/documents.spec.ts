@@ -1,0 +1,195 @@
+import type { Page } from '@playwright/test'
+import { addPhoto } from './forms'
+import { expect, test } from './journey'
+import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
+import { button, pressBack, sent, shown, tap, toasted } from './screen'
+import { PHOTO, handOver } from './sent'
+
+const FIRST = '关于开展冬季集中学习的通知'
+
+const list = (page: Page) => shown(page, 'party/gwyd_list_content_read')
+const card = (page: Page, title: string) => list(page).getByRole('listitem').filter({ hasText: title })
+const detail = (page: Page) => shown(page, 'party/doc_content')
+const content = (page: Page) => page.getByRole('textbox', { name: '内容' })
+
+test('reading a document signs it, and study notes answer it', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(MEMBER)
+  await openPage('party/gwyd_list')
+  await expect(card(page, FIRST)).toHaveClass(/unsigned/)
+  await expect(list(page).getByRole('button', { name: /发布|删除/ })).toHaveCount(0)
+  await card(page, FIRST).click()
+  await expect(detail(page)).toContainText('中共清河县委组织部文件云组发〔2026〕12号')
+  await expect(button(page, '冬季学习安排.pdf')).toBeVisible()
+
+  const writeNotes = async () => {
+    await tap(page, '菜单')
+    await expect(button(page, '删除')).toHaveCount(0)
+    await tap(page, '学习心得')
+  }
+  await writeNotes()
+  await page.getByLabel('标题').fill('不会保留')
+  await content(page).fill('受益匪浅😀')
+  await pressBack(page)
+  await writeNotes()
+  await expect(content(page)).toHaveText('受益匪浅😀')
+  await tap(page, '发布')
+  await toasted(page, '标题或内容不能为空')
+  await page.getByLabel('标题').fill(' 心得 ')
+  for (const count of [1, 2, 3]) {
+    await addPhoto(page)
+    await button(page, `查看图片${count}`).waitFor()
+  }
+  await tap(page, '发布')
+  await toasted(page, '发布成功!')
+
+  const [reading] = await sent(sandbox, 'documentdetail/guid')
+  const saves = await sandbox.requests('studyexperience/save')
+  const [notes] = await sent(sandbox, 'studyexperience/save')
+  expect(saves).toHaveLength(1)
+  expect(notes).toMatchObject({
+    documentGuid: reading?.Guid,
+    documentTitle: FIRST,
+    trueName: '李明辉',
+    newsTitle: '心得',
+    newsContent: '受益匪浅&#128512;',
+    imgFileList: expect.stringMatching(/^(\/uploads\/[^|]+\|){2}\/uploads\/[^|]+$/),
+    themeImgUrl: String(notes?.imgFileList).split('|')[0],
+    attachFileList: '',
+  })
+  expect(JSON.stringify([saves, await sandbox.requests('kovi/post/upload')])).not.toContain(reading?.Token)
+
+  await pressBack(page)
+  await expect(card(page, FIRST)).not.toHaveClass(/unsigned/)
+  await list(page).getByRole('listitem').last().scrollIntoViewIfNeeded()
+  await card(page, '【示例】').click()
+  await expect(shown(page, 'party/moban_news_content')).toContainText('民主评议党员')
+})
+
+test('a document goes to the whole branch, and can be deleted', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('party/gwyd_list')
+  await page.waitForFunction(() => localStorage.getItem('cache:user_cache_menList'))
+  const asked = (await sandbox.requests('partymeber/list')).length
+  await tap(page, '发布')
+  const send = shown(page, 'party/wjxx_fabu').getByRole('button', { name: '发布', exact: true })
+  await page.getByLabel('文件标题').fill('关于春节值班的通知')
+  await content(page).fill('请按表值班。')
+  await send.click()
+  await toasted(page, '文件文号不能为空')
+  await page.getByLabel('文件文号').fill('临支〔2026〕1号')
+  await addPhoto(page)
+  await handOver(
+    page,
+    () => page.getByRole('button', { name: /^附件/ }).click(),
+    'sandbox/pictures/study-plan.pdf',
+  )
+  await toasted(page, '附件上传完成!')
+  await sandbox.fault('detaildocument/paytymember', { delay: 300 })
+  await send.dblclick()
+  await expect(list(page).getByRole('listitem').first()).toContainText('关于春节值班的通知')
+
+  const members = await sandbox.requests('partymeber/list')
+  expect(members).toHaveLength(asked)
+  const { Token } = Object.fromEntries(members.at(-1)!.fields)
+  const reply = await page.request.get(`/sandbox${members.at(-1)?.path}?Token=${Token}&PageSize=500`)
+  const branch: { PartyMemberGUID: string; TrueName: string }[] = (await reply.json()).EntityListT
+  expect(await sent(sandbox, 'detaildocument/paytymember')).toMatchObject([
+    {
+      Token,
+      RedHead: '',
+      DetailMemberList: branch.map((one) => ({ MemberGUID: one.PartyMemberGUID, MemberName: one.TrueName })),
+      AttachEntityList: [{ FileName: 'study-plan.pdf' }],
+    },
+  ])
+  const { tokens } = await (await page.request.get('/settings.json')).json()
+  expect(await sent(sandbox, 'egovgudo/uploads')).toMatchObject([
+    { Token: tokens.PUBLIC_TOKEN, FolderName: 'images' },
+    { Token: tokens.PUBLIC_TOKEN, FolderName: 'accessory' },
+  ])
+  expect(await page.evaluate(() => localStorage.getItem('cache:user_cache_wjxx_content'))).toBeNull()
+
+  await card(page, '春节值班').click()
+  await expect(detail(page).getByRole('article').locator('img')).toBeVisible()
+  await expect(detail(page)).not.toContainText('临支〔2026〕1号')
+  await tap(page, '菜单')
+  await tap(page, '删除')
+  await page.getByRole('alertdialog', { name: '是否删除' }).getByRole('button', { name: '删除' }).click()
+  await expect(detail(page)).toHaveCount(0)
+  await expect(card(page, '春节值班')).toHaveCount(0)
+
+  await card(page, FIRST).getByRole('button', { name: '删除' }).click()
+  await tap(page, '确认删除')
+  await expect(card(page, FIRST)).toHaveCount(0)
+})
+
+test('no document goes out without the members', async ({ page, signIn, openPage, sandbox }) => {
+  await signIn(ADMINISTRATOR)
+  await sandbox.fault('partymeber/list', { status: 500 })
+  await openPage('party/wjxx_fabu')
+  for (const name of ['文件标题', '文件文号', '内容']) await page.getByRole('textbox', { name }).fill('通知')
+  await tap(page, '发布')
+  await toasted(page, '无法获取支部成员信息')
+})
+
+test('a stranger’s address gets no token', async ({ page, signIn, openPage }) => {
+  await signIn(MEMBER)
+  const asked = page.waitForRequest('https://stranger.example/**')
+  await page.route('https://stranger.example/**', (route) => route.abort())
+  await openPage('party/doc_content', {
+    Guid: '1',
+    ContentUrl: encodeURIComponent('https://stranger.example/a'),
+  })
+  expect(new URL((await asked).url()).searchParams.get('Token') ?? '').toBe('')
+  await expect(button(page, '重新加载')).toBeVisible()
+})
+
+test('whoever has no branch reads the province’s documents', async ({ page, signIn, openPage }) => {
+  await signIn(REGISTERED)
+  await openPage('party/gwyd_list')
+  await expect(list(page).getByRole('listitem')).toHaveCount(15)
+  await list(page).getByRole('listitem').first().click()
+  await expect(shown(page, 'party/news_content').getByRole('article')).toBeVisible()
+})
+
+test('the older openness forms publish: one picture goes up first, as text', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('party/party_dwgk_update')
+  await page.getByLabel('标题').fill('多图')
+  await content(page).fill('正文')
+  await tap(page, '发布')
+  await toasted(page, '发布成功!')
+
+  await openPage('party/dwgk_send')
+  await page.getByLabel('标题').fill('单图')
+  await content(page).fill('字'.repeat(520))
+  await toasted(page, '超过500字')
+  await expect(page.getByText('还可输入0字')).toBeVisible()
+  await handOver(page, () => page.getByRole('button', { name: '添加图片' }).click(), PHOTO)
+  await button(page, '查看图片1').waitFor()
+  await sandbox.fault('uploads/img/list', { reply: { StateCode: 400, StateInfo: '空间已满' }, times: 1 })
+  await tap(page, '发布')
+  await toasted(page, '空间已满')
+  await tap(page, '发布')
+  await toasted(page, '发布成功!')
+
+  const [many, single, ...more] = await sent(sandbox, 'post/news')
+  expect(more).toEqual([])
+  expect(many).not.toHaveProperty('AttachEntityList')
+  expect(single?.ThemeImgUrl).toMatch(/^\/sandbox\/files\/uploads\//)
+  expect(single?.NewsContent).toBe(`${'字'.repeat(500)}<img src='${single?.ThemeImgUrl}'/><br />`)
+})

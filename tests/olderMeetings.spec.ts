@@ -1,0 +1,222 @@
+import type { Page } from '@playwright/test'
+import { readCode } from './codes'
+import { pickTime } from './forms'
+import { expect, test } from './journey'
+import { ADMINISTRATOR, MEMBER } from './people'
+import { button, pressBack, sent, shown, tap, toasted } from './screen'
+import { IN_TOWN } from './town'
+
+const COMING = 'notice-101-0'
+
+const card = (page: Page, title: string) =>
+  page.getByRole('listitem').filter({ hasText: title, visible: true })
+const detail = (page: Page) => shown(page, 'party/threeLesson/meeting_notice_detail')
+const content = (page: Page) => page.getByRole('textbox', { name: '内容' })
+const send = (page: Page) => button(page, '发布').last().click()
+
+test('a notice is changed, its code signs the administrator in, and it is deleted', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('party/threeLesson/meeting_first_parent')
+  await card(page, '为民办实事项目').click()
+  await expect(detail(page)).toContainText('已签到人员(3/')
+  await tap(page, '签到二维码')
+  await page.getByRole('alertdialog', { name: '签到成功' }).getByRole('button').click()
+  expect(await readCode(page.getByRole('img', { name: '签到二维码' }))).toMatch(
+    /#\/moru\?shykrandom=notice-101-0$/,
+  )
+  await pressBack(page)
+  await expect(detail(page)).toContainText('已签到人员(4/')
+
+  await tap(page, '菜单')
+  await tap(page, '修改')
+  await page.getByRole('textbox', { name: '主题' }).fill('<b>植树')
+  await send(page)
+  await toasted(page, '主题不能为空且不能含有特殊字符')
+  await page.getByRole('textbox', { name: '主题' }).fill('植树🌳')
+  await page.getByLabel('地点').fill('后山🌳')
+  await page.getByRole('radio', { name: '主题党日' }).check()
+  await send(page)
+  await expect(detail(page).getByRole('heading', { level: 1 })).toHaveText('植树🌳')
+  expect(await sent(sandbox, 'modify/notice')).toMatchObject([
+    {
+      NoticeGuid: COMING,
+      Optype: 'moru_message_themeof_party_day',
+      NewsTitle: '植树&#127795;',
+      NoticePosition: '后山🌳',
+      NoticeAddress: '后山',
+      AttachEntityList: [{ FileName: '冬季学习安排.pdf' }],
+    },
+  ])
+
+  await tap(page, '菜单')
+  await tap(page, '删除')
+  await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
+  await expect(detail(page)).toHaveCount(0)
+  await expect(page.getByRole('listitem').first()).toContainText('清洁家园')
+})
+
+test('after the end the administrator signs in for the absent', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('party/threeLesson/meeting_notice_detail', { Guid: 'notice-101-1' })
+  await tap(page, '展开')
+  await sandbox.fault('helpother/singin', { reply: { StateCode: 200, StateInfo: '已过代签期限' }, times: 1 })
+  await button(page, '代签').first().click()
+  await toasted(page, '已过代签期限')
+  await expect(page.getByText('未签到人员(2)')).toBeVisible()
+  await button(page, '代签').first().click()
+  await expect(page.getByText('未签到人员(1)')).toBeVisible()
+  await tap(page, '代签')
+  await expect(shown(page, 'party/threeLesson/meeting_notice_unsignin_list')).toHaveCount(0)
+  await expect(detail(page)).toContainText(/已签到人员\((\d+)\/\1\)人/)
+  await expect(button(page, '签到二维码')).toHaveCount(0)
+})
+
+test('a booked meeting stands in the oldest list, where it is deleted', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('party/party_yykh_fabu')
+  await page.getByLabel('会议主题').fill('临时碰头会')
+  await content(page).fill('商量修路。')
+  await send(page)
+  await toasted(page, '信息不能为空')
+  await pickTime(page, '会议时间')
+  await send(page)
+  await toasted(page, '发布成功!')
+
+  await openPage('party/hytz_list')
+  await card(page, '临时碰头会').getByRole('button', { name: '删除' }).click()
+  await tap(page, '确认删除')
+  await expect(page.getByRole('listitem').first()).toContainText('为民办实事项目')
+})
+
+test('minutes are taken from a notice, published and changed', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('party/shyk_list')
+  await send(page)
+  await tap(page, '选择会议主题')
+  await card(page, '清洁家园').click()
+  await expect(page.getByRole('radio', { name: '主题党日' })).toBeChecked()
+  await expect(content(page)).toContainText('佩戴党员徽章')
+  await page.getByRole('button', { name: /^参会人员/ }).click()
+  await expect(page.getByRole('checkbox', { name: '李明辉' })).toBeChecked()
+  await page.getByRole('checkbox', { name: '全选' }).check()
+  await page.getByRole('checkbox', { name: '全选' }).uncheck()
+  await tap(page, '完成')
+  await toasted(page, '请选择会议签到人员！')
+  for (const name of ['王秀兰', '李明辉']) await page.getByRole('checkbox', { name }).check()
+  await tap(page, '完成')
+  await expect(shown(page, 'party/selector_personals')).toHaveCount(0)
+  await send(page)
+  await expect(shown(page, 'party/party_hyjy_fabu')).toHaveCount(0)
+
+  await card(page, '清洁家园').click()
+  const minutes = shown(page, 'party/hyjy_detail')
+  await expect(minutes).toContainText('参会人员:李明辉、王秀兰')
+  await tap(page, '菜单')
+  await tap(page, '修改')
+  await page.getByRole('radio', { name: '三会一课' }).check()
+  await content(page).fill('清理河道两公里。')
+  await send(page)
+  await expect(minutes).toContainText('清理河道两公里。')
+
+  const [published, changed] = await sent(sandbox, 'post/partymeeting')
+  expect(published).toMatchObject({ ClassID: 60, MeetingTypeID: 1101, MeetingTypeName: '主题党日' })
+  expect(changed).toMatchObject({
+    MeetingTypeID: 1,
+    MeetingTypeName: '党支部委员会议',
+    MeetingTime: published?.MeetingTime,
+    MeetingGuid: expect.any(String),
+  })
+})
+
+test('minutes of plain text go under the service’s first type', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('party/shyk_send')
+  await page.getByRole('button', { name: /^会议主题/ }).click()
+  await card(page, '支部书记讲党课').click()
+  await expect(page.getByRole('button', { name: /^签到人员/ })).toContainText('李明辉、')
+  await content(page).fill('字'.repeat(501))
+  await send(page)
+  await toasted(page, '信息超长,请重新填写~')
+  await content(page).fill(` ${'字'.repeat(500)} `)
+  await send(page)
+  await toasted(page, '发布成功!')
+  expect(await sent(sandbox, 'post/partymeeting')).toMatchObject([
+    {
+      MeetingTypeID: 11,
+      MeetingThemeName: '支部书记讲党课',
+      MeetingTime: expect.stringMatching(/^[\d-]{10}$/),
+    },
+  ])
+})
+
+test.describe('by position', () => {
+  test.use(IN_TOWN)
+
+  test('the oldest notice page signs in once, and shows where', async ({
+    page,
+    signIn,
+    openPage,
+    baseURL,
+  }) => {
+    await signIn(ADMINISTRATOR)
+    const ContentUrl = encodeURIComponent(
+      new URL('/sandbox/party-branch/moru/v1/get/notice/id', baseURL).href,
+    )
+    await openPage('party/hytz_content_pullrefresh_main', { Guid: COMING, ContentUrl, SignIn: '0' })
+    await tap(page, '签到二维码')
+    await tap(page, '签到')
+    await page.getByRole('radio', { name: '临江村文化礼堂' }).click()
+    await tap(page, '确定')
+    await tap(page, '我知道了')
+    await expect(button(page, '签到')).toBeDisabled()
+    await expect(shown(page, 'party/location/location_meeting_singin_main')).toHaveCount(0)
+    await pressBack(page)
+    await expect(shown(page, 'party/hytz_content_pullrefresh_sub')).toContainText(/王秀兰\s*临江村文化礼堂/)
+    await expect(button(page, '冬季学习安排.pdf')).toHaveCount(1)
+  })
+
+  test('the list of places signs in with the longitude first', async ({
+    page,
+    signIn,
+    openPage,
+    sandbox,
+  }) => {
+    await signIn(MEMBER)
+    await openPage('party/shyk_sign_place_main', { info: `SHYKQRCODEPR*&${COMING}` })
+    await page.getByRole('radio', { name: '临江村文化礼堂' }).click()
+    await tap(page, '完成')
+    await expect(page.getByText('签到成功')).toBeVisible()
+    expect(await sent(sandbox, 'v2/post/singin')).toMatchObject([
+      {
+        NoticeGuid: COMING,
+        SignPosition: '临江村文化礼堂',
+        Longitude: expect.stringMatching(/^114\./),
+        Latitude: expect.stringMatching(/^27\./),
+      },
+    ])
+  })
+})
