@@ -85,8 +85,7 @@ test.describe('in town', () => {
     await tap(page, '确定')
     await toasted(page, '获取位置失败，请稍后再试！')
 
-    const NoticeGuid = guid('meeting 101 0')
-    await sandbox.fault('v2/post/singin', { reply: { StateCode: 200 }, times: 1 })
+    const NoticeGuid = guid('meeting 101 8')
     await openPage('party/location/location_meeting_singin_main', { info: `SHYKQRCODEPR*&${NoticeGuid}` })
     await page.getByRole('radio', { name: '临江村文化礼堂' }).click()
     await tap(page, '确定')

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
 import { readCode } from './codes'
+import { addPhoto, pickTime } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { button, pressBack, sent, shown, tap, toasted } from './screen'
@@ -17,26 +18,9 @@ const item = (part: Locator, text: string) => part.getByRole('listitem').filter(
 const agree = (page: Page) => press(page.getByRole('alertdialog'), '确定')
 const stored = (page: Page, key: string) => page.evaluate((key) => localStorage.getItem(`cache:${key}`), key)
 
-/** Opens a field's picker, and takes what it shows after a tap on each of the options. */
-async function pick(page: Page, field: RegExp, ...options: string[]) {
-  await page.getByRole('button', { name: field }).click()
-  const sheet = page.getByRole('dialog')
-  for (const name of options) await sheet.getByRole('option', { name, exact: true }).click()
-  await press(sheet, '确定')
-  await expect(sheet).toHaveCount(0)
-}
-
 async function publish(page: Page, host: string, outcome: string) {
   await press(view(page, host).locator('header'), '发布')
   await toasted(page, outcome)
-}
-
-async function addPhoto(page: Page) {
-  const chooser = page.waitForEvent('filechooser')
-  await tap(page, '添加图片')
-  await tap(page, '拍照')
-  await (await chooser).setFiles('sandbox/pictures/room-1.jpg')
-  await toasted(page, '图片上传完成!')
 }
 
 test('a theme day goes from its plan to its summary, and what got lost on the way is sent later', async ({
@@ -58,7 +42,7 @@ test('a theme day goes from its plan to its summary, and what got lost on the wa
   await press(plans, '发布')
   await page.getByLabel('活动主题').fill('夏日送清凉')
   await publish(page, 'ztdr_plan_publish_parent', '计划时间不能为空')
-  await pick(page, /^活动时间/)
+  await pickTime(page, '活动时间')
   await page.getByLabel('活动地点').fill('滨江公园')
   await page.getByLabel('主持人').fill('张国强')
   await page.getByRole('textbox', { name: '活动计划' }).fill('慰问环卫工人')
@@ -80,11 +64,11 @@ test('a theme day goes from its plan to its summary, and what got lost on the wa
   await tap(page, '添加主题党日海报')
   await tap(page, '海报模板')
   await tap(page, '海报1')
-  await pick(page, /^开始时间/)
-  await pick(page, /^结束时间/, '09时', '30分')
+  await pickTime(page, '开始时间')
+  await pickTime(page, '结束时间', '09时', '30分')
   await toasted(page, '结束时间必须大于开始时间！')
   await publish(page, 'ztdr_notice_publish_parent', '结束时间不能为空')
-  await pick(page, /^结束时间/, '12时')
+  await pickTime(page, '结束时间', '12时')
   await page.getByRole('button', { name: /^参会人员/ }).click()
   for (const name of ['李明辉', '曾慧敏']) await page.getByRole('checkbox', { name }).check()
   await tap(page, '完成')
@@ -121,7 +105,7 @@ test('a theme day goes from its plan to its summary, and what got lost on the wa
   await addPhoto(page)
   await page.getByRole('switch').check()
   await publish(page, 'ztdr_summary_publish_parent', '请选择同步到三会一课的会议类型')
-  await pick(page, /^会议类型/, '支部党员大会')
+  await pickTime(page, '会议类型', '支部党员大会')
   await page.getByLabel('列席人员').fill('高建平  陈思雨')
   const draft = `user_cache_ztdr_content_${(await sent(sandbox, 'themeparty/detail')).at(-1)!.Guid}`
   await sandbox.fault('meeting/publish', { reply: { StateCode: 400, StateInfo: '请稍后再发' }, times: 1 })
@@ -154,7 +138,7 @@ test('a theme day goes from its plan to its summary, and what got lost on the wa
   await openPage('party/ztdr/my_branch_plan_parent')
   await press(item(plans, '夏日送清凉'), '删除')
   await toasted(page, '该计划下已有通知,请删除通知后再操作!')
-  await pick(page, /^2027$/, '2026年')
+  await pickTime(page, '2027', '2026年')
   await expect(button(page, '2026')).toBeVisible()
   await expect(plans).toContainText('暂时没有内容')
 })
@@ -235,9 +219,9 @@ test('a member finds a summary by the ranking, likes it and sees who was there',
   await item(ranking, '临江村').click()
   const card = item(view(page, 'ztdr_common_list'), '重走红军路')
   await card.click()
-  await tap(page, '点赞 5')
+  await tap(page, '点赞')
   await toasted(page, '点赞+1')
-  await expect(button(page, '点赞 6')).toHaveAttribute('aria-pressed', 'true')
+  await expect(page.getByRole('button', { name: '点赞', pressed: true })).toHaveText('6')
   await expect
     .poll(async () => (await sent(sandbox, '')).filter(({ TaskCode }) => TaskCode))
     .toMatchObject([{ TaskCode: 'task_004' }])
@@ -286,6 +270,31 @@ test('changing a notice keeps its poster and participants, and tells nobody anew
   await agree(page)
   await toasted(page, '删除成功！')
   await expect(item(days, '学党章')).toHaveCount(0)
+})
+
+test('a notice whose whole text comes late takes it, and keeps what was typed meanwhile', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  await signIn(ADMINISTRATOR)
+  let release = () => {}
+  const typed = new Promise<void>((resolve) => (release = resolve))
+  await page.route(/themeparty\/detail/, (route) => typed.then(() => route.continue()))
+  const item = {
+    Guid: RUNNING,
+    ThemeTitle: '',
+    Themedesc: '本月…',
+    ThemeType: 0,
+    ActiveStatus: 1,
+    StartTime: 0,
+    EndTime: 0,
+  }
+  await openPage('party/ztdr/ztdr_notice_publish_parent', { identify: 1, item })
+  await page.getByLabel('活动主题').fill('志愿服务日')
+  release()
+  await expect(page.getByRole('textbox', { name: '活动内容' })).toContainText('民主议事')
+  await expect(page.getByLabel('活动主题')).toHaveValue('志愿服务日')
 })
 
 test('a summary is changed only with its theme day at hand, and keeps the photos that stay', async ({
@@ -350,6 +359,7 @@ test('a member comments, and can delete only what they wrote', async ({ page, si
   await page.getByPlaceholder('说点什么...').fill('很受教育')
   await tap(page, '发布')
   await expect(page.getByRole('listitem')).toHaveText([/李明辉很受教育/, /下次还参加/])
+  await expect(page.getByText('没有更多数据了')).toBeVisible()
   await tap(page, '删除')
   await agree(page)
   await expect(page.getByRole('listitem')).toHaveText([/下次还参加/])

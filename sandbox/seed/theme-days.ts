@@ -67,7 +67,13 @@ function daysOf(world: World, branch: Branch, rank: number) {
     .filter(isMember)
     .filter(({ member }) => member.branch === branch)
   const author = members.find(({ member }) => member.administrator) ?? members[0]!
-  const subjects = branch.OrganizID === RIVER ? SUBJECTS : SUBJECTS.slice(3 + (rank % 3), 8 - (rank % 2))
+  // Other branches have only days that are over, and take the subjects in another order.
+  const past = SUBJECTS.slice(3)
+  const others = past.slice(0, 4 - (rank % 2)).map(([, , hours], order) => {
+    const [title, place] = past[(order + rank) % past.length]!
+    return [title, place, hours] as const
+  })
+  const subjects = branch.OrganizID === RIVER ? SUBJECTS : others
   return subjects.map(([title, place, hours], order): ThemeDay & { plan: Plan } => {
     const start = Math.floor((world.now() + (hours - rank * 5) * HOUR) / 600_000) * 600_000
     const plan = {

@@ -7,6 +7,7 @@ import {
   isMorbileNumber,
   isMP3,
   isNumberOrFloat,
+  lineCheck,
 } from './checks'
 
 /** An identity number with the check character that belongs to its first 17 digits, found by its defining rule. */
@@ -75,4 +76,14 @@ test('what counts as empty', () => {
 test('pictures and sound are told by the last extension', () => {
   expect(['a.png', 'a.b.JPEG', 'a.jpg.txt', 'jpg', 'a.mp3'].filter(isImg)).toEqual(['a.png', 'a.b.JPEG'])
   expect(['a.Mp3', 'mp3', 'a.mp3.png'].filter(isMP3)).toEqual(['a.Mp3'])
+})
+
+test.each([
+  ['', true],
+  ['<b>主题</b>', true],
+  ['甲<乙\n丙>丁', true],
+  ['气温<30度', false],
+  ['甲>乙<丙', false],
+])('the line %j is refused: %s', (text, refused) => {
+  expect(lineCheck('活动主题', text)[0]).toBe(refused)
 })

@@ -34,6 +34,8 @@ export function imageCache(owner: Owner) {
 
   /** What to show for a remote picture: its copy, or the address itself while a copy is fetched for later. */
   function getSDImgUrl(address: string) {
+    // It comes straight from a reply, and a whole list would fail with it.
+    if (typeof address !== 'string') return ''
     if (!address || isIOS()) return address
     const known = addresses.get(address)
     if (known) return known.value

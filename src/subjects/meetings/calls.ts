@@ -7,6 +7,7 @@ import type { Address } from '@/runtime/address'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { useMeetingEndpoints } from './endpoints'
 
+/** Meetings and theme days tell every lost request so, with or without a network. */
 export const UNREACHABLE = { ok: false, placeholder: SYSTEM_ERROR } as const
 
 /** An action's `failed` with texts of its own for a refusal or for a request that got no answer. */

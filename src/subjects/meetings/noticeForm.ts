@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
-import { hasMarkup } from '@/core/checks'
+import { lineCheck } from '@/core/checks'
 import { getYMDHMDate } from '@/core/dates'
 import { posterPath, templateAddresses, templatePath } from '@/core/posters'
 import { getPartyMemberInfo } from '@/core/records'
@@ -123,13 +123,11 @@ export function useNoticeForm(guid?: string) {
     notice.Person = person
   })
 
-  const isBad = (text: string) => !text.trim() || hasMarkup(text)
-
   const { run: publish } = useAction({
     checks: () => [
-      [isBad(notice.ThemeTitle), '会议主题不能为空且不能含有特殊字符'],
+      lineCheck('会议主题', notice.ThemeTitle.trim()),
       [!notice.TypeName, '会议类型不能为空'],
-      [isBad(notice.MeetingAddress), '会议地点不能为空且不能含有特殊字符'],
+      lineCheck('会议地点', notice.MeetingAddress.trim()),
       [!notice.StartTime, '开始时间不能为空'],
       [!notice.EndTime, '结束时间不能为空'],
       [!form.MemberList.length, '参会人员不能为空'],

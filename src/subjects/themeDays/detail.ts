@@ -6,11 +6,12 @@ import { entityOf, rowsOf, succeeded } from '@/core/replies'
 import { useServices } from '@/core/services'
 import { type ShareIndex, useShare } from '@/core/share'
 import { useWindow } from '@/runtime/window'
+import { UNREACHABLE } from '@/subjects/meetings/calls'
 import { useStaleMessage } from '@/subjects/notices/push'
 import { LIKE, usePointsTasks } from '@/subjects/points/tasks'
 import { useAttendance } from './attendance'
 import type { ZtdrActivity, ZtdrParticipant } from './records'
-import { UNANSWERED, useThemeDayAction, useThemeDayService } from './requests'
+import { useThemeDayAction, useThemeDayService } from './requests'
 import { type Way, controlsFor } from './viewer'
 import { refreshOrigin } from './windows'
 
@@ -42,7 +43,7 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
     // With every retry too: what failed the theme day has failed its lists.
     if (!shown) loadPeople()
     const answer = await getWrapped(api.ZTDR_NOTICE_DETAIL, { Token, Guid, IsClick: shown ? 0 : 1 })
-    if (!answer.ok) return UNANSWERED
+    if (!answer.ok) return UNREACHABLE
     const day = entityOf(answer.body)
     if (!day) {
       const placeholder = succeeded(answer.body) ? undefined : answer.body.StateInfo || undefined

@@ -1,7 +1,5 @@
-import type { Checks } from '@/components/action'
 import { pickMonth } from '@/components/month'
 import { useUnsaved } from '@/components/unsaved'
-import { hasMarkup } from '@/core/checks'
 import { clearFocus } from '@/runtime/keyboard'
 import type { PageWindow } from '@/runtime/window'
 
@@ -10,12 +8,6 @@ import type { PageWindow } from '@/runtime/window'
 export const PUBLISHING = '信息正在发布中...'
 
 export const publishedText = (editing: boolean) => (editing ? '修改成功' : '发布成功')
-
-/** A line is refused when it is empty, or holds what could be a tag. */
-export const lineCheck = (name: string, text: string): Checks[number] => [
-  !text || hasMarkup(text),
-  `${name}不能为空且不能含有特殊字符`,
-]
 
 /** A month of this year or the next, as yyyy-MM. */
 export function pickPlanMonth(win: PageWindow, shown: string) {

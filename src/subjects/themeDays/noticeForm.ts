@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { lineCheck } from '@/core/checks'
 import { getYMDHMDate } from '@/core/dates'
 import { formateDateYYYYMtoYYYYMM } from '@/core/months'
 import { entityOf, rowsOf } from '@/core/replies'
@@ -6,11 +7,17 @@ import { plainText } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { type NoticePushUser, useNoticePush } from '@/subjects/notices/push'
 import { personInfo, planInfo, postNotice } from './events'
-import { PUBLISHING, lineCheck, pickPlanMonth, publishedText, useUnpublished } from './forms'
+import { PUBLISHING, pickPlanMonth, publishedText, useUnpublished } from './forms'
 import { usePoster } from './pictures'
 import type { ZtdrActivity, ZtdrParticipant } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
 import { refreshOwnLists } from './windows'
+
+const timesAndText = (day?: ZtdrActivity) => ({
+  start_date: day ? getYMDHMDate(day.StartTime) : '',
+  end_date: day ? getYMDHMDate(day.EndTime) : '',
+  content: day?.Themedesc ?? '',
+})
 
 /** Publishes a notice, or changes the given one. */
 export function useNoticeForm(item?: ZtdrActivity) {
@@ -24,27 +31,19 @@ export function useNoticeForm(item?: ZtdrActivity) {
     themeTitle: item?.ThemeTitle ?? '',
     meetingAddress: item?.Address ?? '',
     host: item?.HostUserName ?? '',
-    start_date: '',
-    end_date: '',
-    content: '',
+    ...timesAndText(item),
     member: [] as ZtdrParticipant[],
   })
   let pushMember: NoticePushUser[] = []
 
-  function take(day: ZtdrActivity) {
-    form.start_date = getYMDHMDate(day.StartTime)
-    form.end_date = getYMDHMDate(day.EndTime)
-    form.content = day.Themedesc ?? ''
-    poster.take(day.ThemeImg)
-  }
-
-  if (item) take(item)
+  poster.take(item?.ThemeImg)
   const entered = () => JSON.stringify([form, poster.path])
   const asSaved = useUnpublished(entered)
 
   /** A list's row may be shortened or old. What the user has changed meanwhile stays. */
   async function complete(Guid: string) {
     const before = entered()
+    const listed = { ...form, poster: poster.path }
     const [people, notice] = await Promise.all([
       getWrapped(api.ZTDR_PERSON_LIST, { Token, Guid, PageIndex: 1, PageSize: 1000 }),
       getWrapped(api.ZTDR_NOTICE_DETAIL, { Token, Guid }),
@@ -52,9 +51,13 @@ export function useNoticeForm(item?: ZtdrActivity) {
     const untouched = entered() === before
     const day = notice.ok && entityOf(notice.body)
     if (people.ok && !form.member.length) form.member = rowsOf(people.body)
-    if (!untouched) return
-    if (day) take(day)
-    asSaved()
+    if (day) {
+      const whole = timesAndText(day)
+      for (const name of ['start_date', 'end_date', 'content'] as const)
+        if (form[name] === listed[name]) form[name] = whole[name]
+      if (poster.path === listed.poster) poster.take(day.ThemeImg)
+    }
+    if (untouched) asSaved()
   }
   if (item) void complete(item.Guid)
 

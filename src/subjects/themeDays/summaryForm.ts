@@ -8,13 +8,14 @@ import { entityOf } from '@/core/replies'
 import { plainText } from '@/core/texts'
 import { imgEntity } from '@/core/uploads'
 import { useWindow } from '@/runtime/window'
+import { UNREACHABLE } from '@/subjects/meetings/calls'
 import { MEETING_TYPES } from '@/subjects/meetings/constants'
 import { postSummary } from './events'
 import { PUBLISHING, publishedText, useUnpublished } from './forms'
 import { useMinutesCopies } from './minutesCopy'
 import { usePictureRules, usePoster } from './pictures'
 import type { ZtdrActivity } from './records'
-import { UNANSWERED, useThemeDayAction, useThemeDayService } from './requests'
+import { useThemeDayAction, useThemeDayService } from './requests'
 import { DETAIL, refreshOwnLists } from './windows'
 
 /** Publishes a theme day's summary, or changes it. Only a first one keeps a draft and can go into the minutes. */
@@ -38,7 +39,7 @@ export function useSummaryForm(guid: string, editing: boolean) {
   // The form stands only with its theme day: without it the photos that it has would be lost.
   const { item, state, refresh } = useDetail<ZtdrActivity>(async () => {
     const answer = await getWrapped(ZTDR_NOTICE_DETAIL, { Token, Guid: guid })
-    if (!answer.ok) return UNANSWERED
+    if (!answer.ok) return UNREACHABLE
     const day = entityOf(answer.body)
     if (day && !item.value) fill(day)
     return { item: day }

@@ -1,6 +1,6 @@
 import type { Checks } from '@/components/action'
 import { type Span, minuteOf } from '@/components/timeSpan'
-import { hasMarkup } from '@/core/checks'
+import { lineCheck } from '@/core/checks'
 
 export interface PlanFields extends Span {
   theme: string
@@ -17,12 +17,10 @@ export function hoursOf({ start, end }: Span) {
   return start && minutes > 0 ? String(Math.round((minutes * 100) / 60) / 100) : undefined
 }
 
-const isPlain = (text: string) => !!text && !hasMarkup(text)
-
 export const planChecks = ({ theme, start, end, period, address }: PlanFields): Checks => [
-  [!isPlain(theme), '培训主题不能为空且不能含有特殊字符'],
+  lineCheck('培训主题', theme),
   [!start || !end, '开始时间或结束时间有误'],
   [!period, '培训学时不能为空'],
-  [!isPlain(address), '培训地点不能为空且不能含有特殊字符'],
+  lineCheck('培训地点', address),
   [address.length > 30, '培训地点字数过长,请重新输入!'],
 ]

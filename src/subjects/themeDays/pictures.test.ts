@@ -1,16 +1,5 @@
 import { expect, it } from 'vitest'
-import { lineCheck } from './forms'
 import { bySize } from './pictures'
-
-it.each([
-  ['', true],
-  ['<b>主题</b>', true],
-  ['甲<乙\n丙>丁', true],
-  ['气温<30度', false],
-  ['甲>乙<丙', false],
-])('the line %j is refused: %s', (text, refused) => {
-  expect(lineCheck('活动主题', text)[0]).toBe(refused)
-})
 
 it.each([
   [1_048_575, 1, 100],
