@@ -18,6 +18,7 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: {
+    target: ['chrome96', 'safari15.4', 'firefox115'],
     rolldownOptions: {
       // Hundreds of pages take their time in the Vue plugin; that is no news.
       checks: { pluginTimings: false },

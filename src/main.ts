@@ -1,3 +1,4 @@
+import './runtime/olderBrowsers'
 import './theme/theme.css'
 import './theme/dialogs.css'
 import { onUserChangeElsewhere } from './core/records'
@@ -7,7 +8,7 @@ import { reportStart } from './runtime/install/started'
 import { type PageModule, loadPage, setPages } from './runtime/pages'
 import { routeRequests } from './runtime/request'
 import { loadSettings } from './runtime/settings'
-import { showNoStart, startPhone } from './runtime/start'
+import { showNoStart, startAnew, startPhone } from './runtime/start'
 import { setDefaultSystemUrl } from './subjects/shell/serviceList'
 
 setPages(
@@ -25,7 +26,7 @@ const LAUNCH = 'entry'
 /** Not at the top level: pages that share this file's code would wait for its end. */
 async function start() {
   // Open windows hold the former user's token beside the new user's records.
-  onUserChangeElsewhere(() => location.reload())
+  onUserChangeElsewhere(startAnew)
   if (!(await loadSettings(SETTINGS_PARTS))) return showNoStart()
   const { DEBUG, forwarder, sandbox } = settings()
   if (forwarder) routeRequests((address) => forwarder + encodeURIComponent(address))

@@ -49,3 +49,19 @@ test('a name is there to be mended', async ({ page, signIn, openPage }) => {
   await page.getByText('李明辉').click()
   await expect(page.getByRole('alertdialog').getByRole('textbox')).toHaveValue('李明辉')
 })
+
+test('a browser without the newest array methods opens windows and picks from a list', async ({
+  page,
+  signIn,
+}) => {
+  await page.addInitScript(() => {
+    for (const name of ['findLast', 'findLastIndex', 'toReversed', 'toSorted', 'toSpliced', 'with'])
+      Reflect.deleteProperty(Array.prototype, name)
+  })
+  await signIn(MEMBER)
+  await page.goto('/?page=owner/owner_personal_center')
+  await page.getByText('性别').click()
+  await page.getByRole('option', { name: '女' }).click()
+  await tap(page, '确定')
+  await expect(page.getByRole('button', { name: /性别/ })).toContainText('女')
+})

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import decode from 'qr/decode.js'
 import { identityNumber } from '../sandbox/seed/identifiers'
+import { readCode } from './codes'
 import { expect, test } from './journey'
 import { MEMBER, TEACHER } from './people'
 import { pressBack, shown } from './screen'
@@ -76,20 +76,8 @@ test("a member's electronic ID can be read again", async ({ page, signIn }) => {
   await signIn(MEMBER)
   await choose(page, '我')
   await page.getByRole('button', { name: '党员电子身份' }).click()
-  const code = page.getByRole('img', { name: '党员电子身份二维码' })
-  await expect(code).toHaveAttribute('src', /^data:/)
-  const picture = await code.evaluate(async (image: HTMLImageElement) => {
-    await image.decode()
-    const canvas = document.createElement('canvas')
-    const { naturalWidth: width, naturalHeight: height } = image
-    Object.assign(canvas, { width, height })
-    const pen = canvas.getContext('2d')!
-    pen.drawImage(image, 0, 0)
-    return { width, height, pixels: [...pen.getImageData(0, 0, width, height).data] }
-  })
   const user = await stored<{ EntityT: { Guid: string } }>(page, 'local:UserLoginResposeStr')
-  const data = Uint8ClampedArray.from(picture.pixels)
-  expect(decode({ ...picture, data })).toBe(
+  expect(await readCode(page.getByRole('img', { name: '党员电子身份二维码' }))).toBe(
     `LDDYQRCODEPR*&${identityNumber('1990-06-18', 3)}$@${user.EntityT.Guid}`,
   )
 })
@@ -140,7 +128,7 @@ test("a member's chats are readied and the branch gets an administrator", async 
   expect(Object.fromEntries(record?.fields ?? [])).toMatchObject({
     Type: '2',
     Mobile: TEACHER,
-    UserRegionCode: '36',
+    UserRegionCode: '360821',
     UserOrganizCode: '36.010.003.',
   })
 })

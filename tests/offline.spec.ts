@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs'
 import type { Page, Route } from '@playwright/test'
+import { readCode } from './codes'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
 import { button, shown, tap } from './screen'
@@ -8,11 +9,14 @@ const settingsOf = (page: Page) => page.evaluate(() => localStorage.getItem('kep
 
 test.describe('with the app kept on the phone', () => {
   test.use({ serviceWorkers: 'allow' })
+  // More than a thousand files, on a machine that may be busy.
+  const WHOLE_COPY = 150_000
+  test.slow()
 
   const copied = (page: Page) =>
     expect
       .poll(() => page.evaluate(async () => (await caches.match('/package-state'))?.text()), {
-        timeout: 90_000,
+        timeout: WHOLE_COPY,
       })
       .toBe('proven')
 
@@ -34,7 +38,7 @@ test.describe('with the app kept on the phone', () => {
     await page.getByText('跳过').click()
     await page.getByRole('tab', { name: '我', exact: true }).click()
     await tap(page, '党员电子身份')
-    await expect(page.getByRole('img', { name: '党员电子身份二维码' })).toHaveAttribute('src', /^data:/)
+    expect(await readCode(page.getByRole('img', { name: '党员电子身份二维码' }))).toContain('LDDYQRCODEPR')
 
     await openPage('owner/owner_setting')
     await tap(page, '退出登录')
@@ -61,7 +65,10 @@ test.describe('with the app kept on the phone', () => {
     const code = '**/assets/owner_about-*.js'
     const excuse = (route: Route) => route.fulfill({ contentType: 'text/html', body: '<h1>系统维护中</h1>' })
     await context.route(code, excuse)
-    const asked = context.waitForEvent('response', (answer) => /owner_about-.*js/.test(answer.url()))
+    const asked = context.waitForEvent('response', {
+      predicate: (answer) => /owner_about-.*js/.test(answer.url()),
+      timeout: WHOLE_COPY,
+    })
     await openPage('index')
     await asked
     await context.unroute(code)

@@ -143,3 +143,29 @@ test('a code noted before the clock was set back is sent anew', async ({ page, s
   await tap(page, '获取验证码')
   await expect.poll(() => sandbox.smsCode(MEMBER)).not.toBe('')
 })
+
+test('a tab left open with one person renames nobody once another has signed in elsewhere', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
+  await signIn(ADMINISTRATOR)
+  const other = await page.context().newPage()
+  await other.goto(new URL('/?page=owner/owner_personal_center', page.url()).href)
+  await other.getByText('王秀兰').click()
+  await other.getByRole('alertdialog').getByRole('textbox').fill('王秀英')
+
+  await signOut(page)
+  await signIn(MEMBER)
+  await expect(other.getByText('李明辉')).toBeVisible()
+  await expect(other.getByRole('alertdialog')).toHaveCount(0)
+  await other.getByText('李明辉').click()
+  await other.getByRole('alertdialog').getByRole('textbox').fill('李明')
+  await tap(other, '确定')
+  await toasted(other, '修改成功')
+
+  await signOut(page)
+  await signIn(ADMINISTRATOR)
+  await openPage('owner/owner_personal_center')
+  await expect(page.getByText('王秀兰')).toBeVisible()
+})

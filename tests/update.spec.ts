@@ -87,13 +87,30 @@ test('a good package runs from the next start on, also without a network', async
   await expect(page.getByText('V1.0.1.20181109KIVO')).toBeVisible()
 })
 
-test('a signed package that never starts gives way to the version before it', async ({
+test('a signed package whose code fails gives way within the same start', async ({
   page,
   sandbox,
   openPage,
 }) => {
   await openPage('owner/owner_setting')
   await sandbox.reset({ update: 'broken' })
+  await install(page)
+  // Its error is what this journey is about.
+  page.removeAllListeners('pageerror')
+  const failed = page.waitForEvent('pageerror')
+  await page.evaluate(() => location.reload())
+  expect((await failed).message).toContain('startApp')
+  await expect(version(page)).toHaveText(INSTALLED)
+  expect(await page.evaluate(() => caches.keys())).not.toContain('1000001')
+})
+
+test('a signed package that never starts gives way to the version before it', async ({
+  page,
+  sandbox,
+  openPage,
+}) => {
+  await openPage('owner/owner_setting')
+  await sandbox.reset({ update: 'blank' })
   await install(page)
   for (let trial = 0; trial < 3; trial++) {
     await openPage('owner/owner_setting')

@@ -32,7 +32,15 @@ const packages: Record<string, () => Uint8Array> = {
   /** Changed on the way. */
   altered: () => zipSync(withoutScript(unzipSync(sign(nextVersion())))),
   /** Signed, but it never starts. */
-  broken: () => sign(withoutScript(nextVersion())),
+  blank: () => sign(withoutScript(nextVersion())),
+  /** Signed, but its code fails. */
+  broken() {
+    const files = nextVersion()
+    const page = withPage(files, (page) =>
+      page.replace(/(?<=<script type="module".*?src=")[^"]+/, '/broken.js'),
+    )
+    return sign({ ...page, 'broken.js': Buffer.from('startApp()') })
+  },
 }
 
 export const routes: Routes = {

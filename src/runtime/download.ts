@@ -62,8 +62,8 @@ async function fetchWhole(
   let timer = setTimeout(giveUp, timeout)
   // Not AbortSignal.any: older phones lack it.
   stop.addEventListener('abort', () => halt.abort())
+  if (stop.aborted) halt.abort()
   try {
-    stop.throwIfAborted()
     const response = await fetch(routed(address), { signal: halt.signal })
     if (!response.ok) return { ok: false, status: response.status, reason: 'refused' }
     const total = Number(response.headers.get('Content-Length')) || 0

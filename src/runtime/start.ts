@@ -4,12 +4,20 @@ import NoStart from './view/NoStart.vue'
 import PhoneScreen from './view/PhoneScreen.vue'
 import { countLayers, isSending, openWindow, pressBack, setHome, tellAll } from './windows'
 
+function askWhileSending(event: Event) {
+  if (isSending()) event.preventDefault()
+}
+
+/** Nobody is asked: the outcome of a send that is under way must not reach the next user's records. */
+export function startAnew() {
+  removeEventListener('beforeunload', askWhileSending)
+  location.reload()
+}
+
 /** Turns the document into the phone's screen and opens the first page. */
 export async function startPhone(home: string, page = home, extras: object = {}) {
   document.addEventListener('visibilitychange', () => tellAll(document.hidden ? 'paused' : 'resumed'))
-  addEventListener('beforeunload', (event) => {
-    if (isSending()) event.preventDefault()
-  })
+  addEventListener('beforeunload', askWhileSending)
   // Older Apple phones show pressed buttons only when somebody listens for touches.
   document.addEventListener('touchstart', () => {}, { passive: true })
   await startHistory(countLayers, pressBack)

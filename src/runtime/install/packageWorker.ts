@@ -24,7 +24,11 @@
   const TRIALS = 3
   /** How long a start waits for the server when the phone has the app. */
   const PATIENCE = 2000
+  /** The copy takes most of the six lines that a browser has to a server: it rests while the app asks for anything. */
   const SIDE_BY_SIDE = 4
+  const QUIET = 700
+  /** The script that watches a new package's start; the worker serves it itself. */
+  const WATCH = '/package-watch.js'
   const COPY = 'build-'
   const ANY = { ignoreVary: true, ignoreSearch: true }
 
@@ -69,9 +73,30 @@
     const serverCode = await Promise.race([known, late])
     const chosen = serverCode ? kept.find(({ isPackage, code }) => isPackage && code > serverCode) : kept[0]
     if (!chosen?.page) return served
-    if (chosen.isPackage && chosen.state !== PROVEN)
-      await setState(chosen.name, String(Number(chosen.state) + 1)).catch(() => {})
-    return chosen.page
+    if (!chosen.isPackage || chosen.state === PROVEN) return chosen.page
+    await setState(chosen.name, String(Number(chosen.state) + 1)).catch(() => {})
+    const watched = `<head><script src="${WATCH}?${chosen.name}"></script>`
+    return new Response((await chosen.page.text()).replace('<head>', watched), chosen.page)
+  }
+
+  /** Runs in the page, as text. Code that fails before anything is drawn never starts: the former version does, at once. */
+  function watchStart() {
+    const { src } = document.currentScript as HTMLScriptElement
+    function giveUp({ target }: Event) {
+      const ofCode = target === window || target instanceof HTMLScriptElement
+      if (ofCode && !document.querySelector('#app > *'))
+        void fetch(src, { method: 'DELETE' }).then(
+          () => location.reload(),
+          () => {},
+        )
+    }
+    addEventListener('error', giveUp, true)
+    addEventListener('unhandledrejection', giveUp)
+  }
+
+  async function answerWatch({ method }: Request, name: string) {
+    if (method === 'DELETE') await caches.delete(name)
+    return new Response(`(${String(watchStart)})()`, { headers: { 'Content-Type': 'text/javascript' } })
   }
 
   /** The build's files are named by their content, so that any cache's will do. */
@@ -101,18 +126,25 @@
     if (!all.some((kept) => kept.name === name && kept.state === PROVEN)) {
       await copyFiles(copy, first)
       await copy.put('/', page)
-      await copyFiles(copy, rest)
+      await copyFiles(copy, rest, untilQuiet)
       await setState(name, PROVEN)
     } else await copy.put('/', page) // its headers may have changed
     for (const kept of all) if (kept.name !== name) await setState(kept.name, REPLACED)
   }
 
-  async function copyFiles(copy: Cache, paths: string[]) {
+  let lastAsked = -Infinity
+
+  async function untilQuiet() {
+    while (performance.now() - lastAsked < QUIET) await new Promise((next) => setTimeout(next, QUIET))
+  }
+
+  async function copyFiles(copy: Cache, paths: string[], turn = async () => {}) {
     const waiting = paths.values()
     const work = async () => {
       for (const path of waiting) {
         if (await copy.match(path, ANY)) continue
         const unchanged = path.startsWith('/assets/') ? await caches.match(path, ANY) : undefined
+        if (!unchanged) await turn()
         const answer = unchanged ?? (await fetch(path, { priority: 'low' }))
         // Many servers answer with the start page for a file that they don't have.
         if (!answer.ok || answer.headers.get('Content-Type')?.includes('text/html'))
@@ -136,7 +168,10 @@
     const fetching = event as Fetching
     const { request } = fetching
     const { origin, pathname, search } = new URL(request.url)
-    if (request.method !== 'GET' || origin !== location.origin) return
+    lastAsked = performance.now()
+    if (origin !== location.origin) return
+    if (pathname === WATCH) return fetching.respondWith(answerWatch(request, search.slice(1)))
+    if (request.method !== 'GET') return
     if (request.mode === 'navigate') {
       if (pathname === '/') fetching.respondWith(startPage(request))
     } else if (!search && !/^\/(?:$|settings\.json$|sandbox\/)/.test(pathname))
