@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { identityNumber } from '../sandbox/seed/identifiers'
-import { DEBTOR, sentTo } from './dues'
+import { DEBTOR } from './dues'
 import { expect, test } from './journey'
 import { COLLECTOR, MEMBER } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
+import { button, pressBack, sent, shown, tap, toasted } from './screen'
 
 const OVERVIEW = 'owner/bankcard/owner_bankcard_bind_list'
 const CARD = '9900123456789012345'
@@ -31,7 +31,7 @@ test('a member binds a card with the bank’s code and unbinds it again', async 
   await identityField.fill(identity.slice(0, 17) + (identity.endsWith('0') ? '1' : '0'))
   await tap(page, '获取验证码')
   await toasted(page, '身份证有误，请重填')
-  expect(await sentTo(sandbox, 'binding/query')).toEqual([])
+  expect(await sent(sandbox, 'binding/query')).toEqual([])
 
   await identityField.fill(identity)
   await tap(page, '获取验证码')
@@ -56,11 +56,11 @@ test('a member binds a card with the bank’s code and unbinds it again', async 
   await identityField.fill(identity)
   await tap(page, '解绑')
   await expect(button(page, '中国银行党员缴费卡')).toBeVisible()
-  expect((await sentTo(sandbox, 'unbinding/card')).at(-1)).toMatchObject({
+  expect((await sent(sandbox, 'unbinding/card')).at(-1)).toMatchObject({
     BankCard: CARD,
     CardholderName: '李明辉',
   })
-  expect((await sentTo(sandbox, 'bankcard/info')).map(({ DataTypeID }) => DataTypeID)).not.toContain('0')
+  expect((await sent(sandbox, 'bankcard/info')).map(({ DataTypeID }) => DataTypeID)).not.toContain('0')
 })
 
 test('the collector changes the collection card for a public account; the code’s pause outlasts the form', async ({
@@ -98,7 +98,7 @@ test('the collector changes the collection card for a public account; the code�
   await fromMenu(page, '解除绑定')
   await tap(page, '解绑')
   await expect(button(page, '中国银行支部归集卡')).toBeVisible()
-  const [unbinding] = await sentTo(sandbox, 'unbinding/public')
+  const [unbinding] = await sent(sandbox, 'unbinding/public')
   expect(unbinding).toMatchObject({ PublicAccount: '990055551234' })
   expect(unbinding).not.toHaveProperty('IDCard')
 })
@@ -116,7 +116,7 @@ test('the number of a listed card is stored protected, and is gone for the next 
   await expect(page.getByRole('listitem').filter({ hasText: '备注：缴纳:徐大勇' })).toContainText(
     '￥10.00成功',
   )
-  const number = String((await sentTo(sandbox, 'amount/list'))[0]?.CardNumber)
+  const number = String((await sent(sandbox, 'amount/list'))[0]?.CardNumber)
   expect(await stored(page)).toContain('bankcard')
   expect(await stored(page)).not.toContain(number)
   await signIn(MEMBER)

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
-import { answer, playInJune2016, sentTo } from './dues'
+import { answer, playInJune2016 } from './dues'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
+import { button, pressBack, sent, shown, tap, toasted } from './screen'
 
 const DESK = 'party/v2/dues/dues_index'
 const REGISTER = 'post/partymember/payment/register'
@@ -34,8 +34,8 @@ test('the collector books an unpaid member, is refused once, and deletes the lat
   await toasted(page, '账期已锁定')
   await tap(page, '登记')
   await expect(shown(page, 'party/v2/dues/dues_mark')).toHaveCount(0)
-  const sent = months(10, [4, 4, 0], { PartyMemberID: 5014, RegisterType: 0 })
-  expect(await sentTo(sandbox, REGISTER)).toMatchObject([sent, sent])
+  const booked = months(10, [4, 4, 0], { PartyMemberID: 5014, RegisterType: 0 })
+  expect(await sent(sandbox, REGISTER)).toMatchObject([booked, booked])
   await expect(row).toHaveCount(0)
 
   await tap(page, '登记明细')
@@ -74,7 +74,7 @@ test('a transfer of the statement is booked over the months that it divides into
   await pick(page, '结束年月', '06月')
   await tap(page, '登记')
   await expect
-    .poll(() => sentTo(sandbox, REGISTER))
+    .poll(() => sent(sandbox, REGISTER))
     .toMatchObject([months(25, [4, 4, 4, 0], { RegisterType: 1, PaymentID: 'T100', SelfRemark: '党费' })])
 })
 
@@ -89,7 +89,7 @@ test('by hand a member is picked and exempted', async ({ page, sandbox, signIn, 
   await page.locator('.beside').click({ position: { x: 20, y: 20 } })
   await tap(page, '登记')
   await expect
-    .poll(() => sentTo(sandbox, REGISTER))
+    .poll(() => sent(sandbox, REGISTER))
     .toMatchObject([months(0, [1], { PartyMemberID: 5016, EndYearMonth: '2016年6月' })])
 })
 
@@ -108,7 +108,7 @@ test('an administrator reads the statistics, without amounts, and books nothing'
   await expect(month).toContainText('10/5/15')
   await pick(page, '2016年06月', '04月')
   await expect(month).toContainText('13/2/15')
-  expect((await sentTo(sandbox, 'month/statistics')).at(-1)).toMatchObject({
+  expect((await sent(sandbox, 'month/statistics')).at(-1)).toMatchObject({
     StartTime: '2016-04-01',
     EndTime: '2016-04-30',
   })
@@ -147,7 +147,7 @@ test('the older desk registers late and prepaid months, and deletes only in this
   await page.getByLabel('金额').fill('30.6')
   await tap(page, '提交')
   await answer(page, '党费登记成功')
-  const entries = (await sentTo(sandbox, REGISTER)).flatMap((sent) => sent.PaymentEntityList)
+  const entries = (await sent(sandbox, REGISTER)).flatMap((one) => one.PaymentEntityList)
   expect(entries).toMatchObject([
     { PaymentAmount: 10, PaymentType: 4, EndYearMonth: '2016年04月', PaymentDate: '2016-4-1' },
     { PaymentAmount: 10, PaymentType: 4, EndYearMonth: '2016年05月' },

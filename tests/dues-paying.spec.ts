@@ -1,8 +1,8 @@
-import type { Page } from '@playwright/test'
-import { DEBTOR, answer, playInJune2016, sentTo } from './dues'
-import { expect, test } from './journey'
+import type { Page, Route } from '@playwright/test'
+import { DEBTOR, answer, playInJune2016 } from './dues'
+import { expect, hurry, test } from './journey'
 import { MEMBER, TEACHER } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
+import { button, pressBack, sent, shown, tap, toasted } from './screen'
 
 const HOME = 'party/v2/payment_index'
 const DEBIT = 'bank/payment'
@@ -53,7 +53,7 @@ test.describe('a member who is three months behind', () => {
     await button(page, '缴费').dblclick()
     await pressBack(page)
     await expect(result(page)).toContainText('成功付款30.6元！')
-    const debits = await sentTo(sandbox, DEBIT)
+    const debits = await sent(sandbox, DEBIT)
     expect(debits).toHaveLength(2)
     expect(debits[1]?.RequestPaymentEntity).toMatchObject({
       PaymentCard: '9900100000000000014',
@@ -74,7 +74,7 @@ test.describe('a member who is three months behind', () => {
       PaymentDate,
       RegisterType: 0,
     })
-    expect((await sentTo(sandbox, REGISTER)).map((sent) => sent.PaymentEntityList)).toEqual([
+    expect((await sent(sandbox, REGISTER)).map((one) => one.PaymentEntityList)).toEqual([
       [
         month('2016年4月', 4, '2016-04-01 00:00:00'),
         month('2016年5月', 4, '2016-05-01 00:00:00'),
@@ -107,7 +107,7 @@ test.describe('a member who is three months behind', () => {
     await expect(page.getByRole('alert')).toHaveCount(0)
     await signIn(DEBTOR)
     await openPage(HOME)
-    await expect(page.getByRole('alert')).toContainText('徐大勇 2016年4月至2016年6月党费 ￥30.00')
+    await expect(page.getByRole('alert')).toContainText('徐大勇 2016年04月至2016年06月党费 ￥30.00')
     await openPayment(page)
     await tap(page, '缴费')
     await answer(page, '还有一笔缴费没有处理完')
@@ -115,9 +115,9 @@ test.describe('a member who is three months behind', () => {
     await toasted(page, '党费登记成功')
     await expect(shown(page, HOME)).toContainText('马春花')
     await expect(page.getByRole('alert').or(ownRow(page))).toHaveCount(0)
-    const [first, second] = await sentTo(sandbox, REGISTER)
+    const [first, second] = await sent(sandbox, REGISTER)
     expect(second?.PaymentEntityList).toEqual(first?.PaymentEntityList)
-    expect(await sentTo(sandbox, DEBIT)).toHaveLength(1)
+    expect(await sent(sandbox, DEBIT)).toHaveLength(1)
   })
 
   test('finds the debit whose answer timed out, and has it registered', async ({
@@ -130,25 +130,61 @@ test.describe('a member who is three months behind', () => {
     await arrived
     await advance(30_000)
     await expect(result(page)).toContainText(/付款失败！系统繁忙，稍后重试.*扣款结果尚未确认/)
-    expect(await sentTo(sandbox, REGISTER)).toEqual([])
+    expect(await sent(sandbox, REGISTER)).toEqual([])
     await tap(page, '核对扣款')
     await answer(page, '有1笔30.00元的扣款', '这次已扣款')
     await toasted(page, '党费登记成功')
-    expect(await sentTo(sandbox, DEBIT)).toHaveLength(1)
-    expect(await sentTo(sandbox, REGISTER)).toHaveLength(1)
+    expect(await sent(sandbox, DEBIT)).toHaveLength(1)
+    expect(await sent(sandbox, REGISTER)).toHaveLength(1)
   })
 
   test('may pay again only after confirming that a lost debit never happened', async ({ page, sandbox }) => {
     await sandbox.fault(DEBIT, { status: 502, times: 1 })
     await tap(page, '缴费')
     await tap(page, '核对扣款')
-    await answer(page, '暂时没有这笔扣款', '稍后再查')
+    await answer(page, '暂时没有这笔扣款', '以后再查')
     await tap(page, '核对扣款')
     await answer(page, '暂时没有这笔扣款', '确认未扣款')
     await openPayment(page)
-    expect(await sentTo(sandbox, REGISTER)).toEqual([])
+    expect(await sent(sandbox, REGISTER)).toEqual([])
     await tap(page, '缴费')
     await expect(result(page)).toContainText('成功付款30.00元！')
+  })
+
+  test('is stopped in a second tab, while the first pays and after it has paid', async ({
+    page,
+    sandbox,
+  }) => {
+    const second = await page.context().newPage()
+    await hurry(second)
+    await second.goto(`/?page=${HOME}`)
+    await openPayment(second)
+
+    const debit = new Promise<Route>((held) => void page.route(new RegExp(DEBIT), held))
+    await tap(page, '缴费')
+    await expect(second.getByRole('alert')).toContainText('扣款结果尚未确认')
+    await tap(second, '缴费')
+    await answer(second, '还有一笔缴费没有处理完')
+    await (await debit).continue()
+    await expect(result(page)).toContainText('成功付款30.00元！')
+
+    await expect(second.getByRole('alert')).toHaveCount(0)
+    await tap(second, '缴费')
+    await answer(second, '徐大勇2016年04月至2016年06月的党费已于2016-06-15', '不再缴费')
+    await expect(ownRow(second)).toHaveCount(0)
+    expect(await sent(sandbox, DEBIT)).toHaveLength(1)
+  })
+
+  test('who puts the phone away until next month pays the months that are shown', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.clock.setSystemTime(Date.parse('2016-07-02T09:00:00+08:00'))
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText('成功付款30.00元！')
+    expect((await sent(sandbox, REGISTER))[0]?.PaymentEntityList).toMatchObject(
+      [4, 5, 6].map((month) => ({ PaymentAmount: 10, EndYearMonth: `2016年${month}月` })),
+    )
   })
 
   test('whose phone ends the app during the registration isn’t registered twice', async ({
@@ -164,8 +200,8 @@ test.describe('a member who is three months behind', () => {
     await tap(page, '重新登记')
     await answer(page, '2016年6月已有一笔10.00元的登记', '就是这笔')
     await expect(page.getByRole('alert')).toHaveCount(0)
-    expect(await sentTo(sandbox, DEBIT)).toHaveLength(1)
-    expect(await sentTo(sandbox, REGISTER)).toHaveLength(1)
+    expect(await sent(sandbox, DEBIT)).toHaveLength(1)
+    expect(await sent(sandbox, REGISTER)).toHaveLength(1)
   })
 })
 
@@ -185,7 +221,7 @@ test('a member pays for another, who is picked by name', async ({ page, sandbox,
   await expect(list).toContainText('朱永福')
   await expect(list).not.toContainText('李明辉')
   const month = { PartyMemberID: 5001, PaymentAmount: 5, SelfRemark: '代缴:李明辉' }
-  expect((await sentTo(sandbox, REGISTER))[0]?.PaymentEntityList).toMatchObject([month, month])
+  expect((await sent(sandbox, REGISTER))[0]?.PaymentEntityList).toMatchObject([month, month])
 })
 
 test('nobody pays without the branch’s account and a card of their own', async ({
@@ -200,7 +236,7 @@ test('nobody pays without the branch’s account and a card of their own', async
   await tap(page, '继续')
   await answer(page, '支部未绑定归集卡，请联系管理员')
   await expect(shown(page, 'party/v2/payment_pay')).toHaveCount(0)
-  expect(await sentTo(sandbox, 'bankcard/info')).toMatchObject([{ DataTypeID: '0' }])
+  expect(await sent(sandbox, 'bankcard/info')).toMatchObject([{ DataTypeID: '0' }])
 
   await signIn(MEMBER)
   await openPage(HOME)
@@ -236,9 +272,30 @@ test('the older form debits once, and says so when it can’t tell', async ({
   await expect(page.getByRole('alert')).toContainText('扣款结果尚未确认')
   await tap(page, '缴费')
   await answer(page, '还有一笔缴费没有处理完')
-  expect(await sentTo(sandbox, DEBIT)).toMatchObject([
+  expect(await sent(sandbox, DEBIT)).toMatchObject([
     { RequestPaymentEntity: { PaymentMonth: '201606', PaymentAmount: '12.5' } },
   ])
+})
+
+test('a month paid on the older form is paid again only on purpose', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+}) => {
+  await signIn(DEBTOR)
+  await openPage('owner/bankcard/owner_bankcard_payment')
+  await expect(page.getByText('9900***********8866')).toBeVisible()
+  await page.getByLabel('收缴金额：').fill('10')
+  await tap(page, '缴费')
+  await toasted(page, '缴费成功')
+
+  await openPage(HOME)
+  await openPayment(page)
+  await tap(page, '缴费')
+  await answer(page, '扣款10.00元。继续缴费将再扣一次款', '继续缴费')
+  await expect(result(page)).toContainText('成功付款30.00元！')
+  expect(await sent(sandbox, DEBIT)).toHaveLength(2)
 })
 
 test('the calculator', async ({ page, openPage }) => {

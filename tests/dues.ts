@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test'
-import type { control } from '../sandbox/control'
 import { expect, test } from './journey'
 import { tap } from './screen'
 
@@ -7,9 +6,6 @@ import { tap } from './screen'
 
 /** Three months behind, with a bound card. */
 export const DEBTOR = '13800000014'
-
-export const sentTo = async (sandbox: ReturnType<typeof control>, path: string) =>
-  (await sandbox.requests(path)).map(({ fields }) => Object.fromEntries(fields))
 
 /** The dialog that has this text is answered. */
 export async function answer(page: Page, text: string, button = '确定') {

@@ -1,16 +1,18 @@
+import type { Checks } from '@/components/action'
+import { getYMDHMDate } from '@/core/dates'
 import { REFUSED } from '@/core/messages'
 import { getPartyMemberInfo, savePartyMemberInfo } from '@/core/records'
 import { type Coded, _SUCCESS, succeeded } from '@/core/replies'
 import { useServices } from '@/core/services'
-import { inTurn } from '@/runtime/inTurn'
 import { networkConnected } from '@/runtime/phone'
 import { request } from '@/runtime/request'
-import { useWindow } from '@/runtime/window'
+import { type PageWindow, useWindow } from '@/runtime/window'
 import { PUBLIC_ACCOUNT } from '@/subjects/cards/constants'
 import type { BankCardInfo } from '@/subjects/cards/records'
-import type { Checks } from '@/components/action'
 import { useDuesEndpoints } from './endpoints'
-import { type OpenPayment, ledgerOf } from './ledger'
+import { tellDuesChange } from './events'
+import { type OpenPayment, ledgerOf, spanOf } from './ledger'
+import { yuan } from './money'
 import { formMonth } from './months'
 import type { RequestPaymentEntity } from './records'
 
@@ -50,7 +52,8 @@ export function notePaid({ memberId, months }: OpenPayment) {
   const last = months.at(-1)
   if (
     last &&
-    member?.PartyMemberID === memberId &&
+    member &&
+    Number(member.PartyMemberID) === memberId &&
     formMonth(member.WSJFEndTime) < formMonth(last.EndYearMonth)
   )
     savePartyMemberInfo({ ...member, PaymentMonth: 0, WSJFEndTime: formMonth(last.EndYearMonth) })
@@ -60,6 +63,14 @@ export interface Outcome extends Coded {
   /** The service's answer never came. */
   lost?: boolean
 }
+
+const LOST: Outcome = { StateCode: 500, StateInfo: BUSY, lost: true }
+
+type Entry = Omit<OpenPayment, 'time' | 'debited' | 'remark'>
+
+/** Asks before a step that may cost money twice. The safe way is the main button, and that of the back key. */
+export const dares = async (win: PageWindow, text: string, title: string, risky: string, safe: string) =>
+  (await win.choose(text, title, [safe, risky])) === 1
 
 /** Every debit of the app goes through here. Its requests belong to no window: they are seen through to their end. */
 export function useDebit() {
@@ -71,7 +82,7 @@ export function useDebit() {
   /** The outcome is the registration's own. */
   async function register(payment: OpenPayment): Promise<Outcome> {
     const answer = await request(REGISTER_API_V2, { json: { Token, PaymentEntityList: payment.months } })
-    if (!answer.ok) return { StateCode: 500, StateInfo: BUSY, lost: true }
+    if (!answer.ok) return LOST
     if (succeeded(answer.body)) {
       ledger.strike(payment)
       notePaid(payment)
@@ -82,29 +93,45 @@ export function useDebit() {
   async function debit(order: RequestPaymentEntity, payment: OpenPayment): Promise<Outcome> {
     const answer = await request(JF_API, { json: { Token, RequestPaymentEntity: order } })
     // A broken connection, an error page or a reply without a code tell nothing about the money.
-    if (!answer.ok || !Number(answer.body.StateCode)) return { StateCode: 500, StateInfo: BUSY, lost: true }
+    if (!answer.ok || !Number(answer.body.StateCode)) return LOST
     const { StateCode, StateInfo } = answer.body
+    if (succeeded(answer.body)) ledger.markDebited(payment)
     if (!succeeded(answer.body) || !payment.months.length) {
       ledger.strike(payment)
       return { StateCode, StateInfo: StateInfo || REFUSED }
     }
-    ledger.write({ ...payment, debited: true })
     const registered = await register(payment)
     return { StateCode: _SUCCESS, StateInfo: `自动登记${registered.StateInfo ?? ''}`, lost: registered.lost }
   }
 
-  /** Answers with nothing when no debit was tried, and has told why. */
-  async function pay(order: RequestPaymentEntity, entry: Omit<OpenPayment, 'time' | 'debited' | 'remark'>) {
-    if (ledger.find(entry.memberId))
+  /**
+   * Answers with nothing when no debit was tried, and has told why.
+   * With `again` the member has already agreed to pay for a month that is paid.
+   */
+  async function pay(order: RequestPaymentEntity, entry: Entry, again = false): Promise<Outcome | undefined> {
+    const { memberId, name, paysFor } = entry
+    if (ledger.find(memberId))
       return void win.alert(
-        `${entry.name}还有一笔缴费没有处理完。为避免重复扣款，请先按页面上方的提示处理。`,
+        `${name}还有一笔缴费没有处理完。为避免重复扣款，请先按页面上方的提示处理。`,
         '提示',
       )
-    if (!networkConnected()) return { StateCode: 500, StateInfo: BUSY, lost: true }
-    const payment = { ...entry, remark: order.SelfRemark, time: Date.now(), debited: false }
-    if (!ledger.write(payment)) return void win.alert('手机存储空间不足，本次未扣款。请清理后重试。', '提示')
-    // Another tab must not settle what is still under way.
-    return win.mine(inTurn(ledger.key, () => debit(order, payment)))
+
+    const last = ledger.lastDebit(memberId)
+    if (!again && last?.paysFor.some((month) => paysFor.includes(month))) {
+      const text = `${name}${spanOf(last)}的党费已于${getYMDHMDate(last.time)}扣款${yuan(last.fen)}元。继续缴费将再扣一次款。`
+      if (!(await dares(win, text, '已经缴过', '继续缴费', '不再缴费'))) return void tellDuesChange(win)
+    }
+    if (!networkConnected()) return LOST
+
+    const tried = ledger.inTurn(memberId, async () => {
+      if (ledger.find(memberId) || ledger.lastDebit(memberId)?.time !== last?.time) return 'overtaken'
+      const payment = { ...entry, remark: order.SelfRemark, time: Date.now(), debited: false }
+      if (ledger.write(payment)) return debit(order, payment)
+      void win.alert('手机存储空间不足，本次未扣款。请清理后重试。', '提示')
+    })
+    const outcome = await win.mine(tried)
+    // Another tab was quicker: the member hears of its payment first.
+    return outcome === 'overtaken' ? pay(order, entry) : outcome
   }
 
   return { pay, register }

@@ -1,4 +1,4 @@
-import { computed, ref, shallowReactive } from 'vue'
+import { computed, reactive, ref, shallowReactive } from 'vue'
 import { passes, useOnce } from '@/components/action'
 import { failureText } from '@/core/messages'
 import { getCurYearMonth, getMonths, toMonthValue } from '@/core/months'
@@ -10,7 +10,7 @@ import { APP_TITLE, CARD_TYPE_GJK, CARD_TYPE_JFK } from '@/subjects/cards/consta
 import { BUSY, type Cards, cardChecks, partiesOf, useDebit } from './debit'
 import { back, memberSelectCallBack, tellDuesChange } from './events'
 import { evenShare, fenOf } from './money'
-import { addMonth, formMonth, formateDataV2, monthSpan, monthsOwed } from './months'
+import { addMonth, formMonth, formateDataV2, monthSpan, monthsFrom, monthsOwed } from './months'
 import type { UnpaidDuesMember } from './records'
 import { ownRowIn } from './unpaid'
 
@@ -59,19 +59,24 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
   const isOwn = computed(() => !!ownRowIn([row.value]))
   const title = computed(() => (isOwn.value ? '缴纳' : '代缴'))
   const paidThrough = () => formMonth(row.value.EndYearMonth)
-  const firstMonth = () => (monthsOwed(paidThrough()) ? addMonth(paidThrough(), 1) : getCurYearMonth())
-  const months = computed(() => monthSpan(firstMonth(), getCurYearMonth()))
+  // What is shown is what is paid, also when the phone is put away until the next month.
+  const range = reactive({ first: '', last: '', isPaid: false })
+  const months = computed(() => monthSpan(range.first, range.last))
 
   async function init() {
-    const isPaid = paidThrough() && !monthsOwed(paidThrough())
-    if (isPaid && !(await win.confirm('本月已经缴纳过党费，是否继续缴费？', APP_TITLE, '继续'))) win.close()
+    const owed = monthsOwed(paidThrough())
+    range.last = getCurYearMonth()
+    range.first = owed ? addMonth(paidThrough(), 1) : range.last
+    range.isPaid = !!paidThrough() && !owed
+    if (range.isPaid && !(await win.confirm('本月已经缴纳过党费，是否继续缴费？', APP_TITLE, '继续')))
+      win.close()
     else await load()
   }
 
   const submit = useOnce(async () => {
     const { PartyMemberID, PartyMemberName: name = '' } = row.value
     const total = fenOf(amount.value)
-    const count = getMonths(firstMonth(), getCurYearMonth())
+    const count = getMonths(range.first, range.last)
     const fen = evenShare(total ?? 0, count)
     const order = {
       ...partiesOf(cards, getPartyMemberInfo()),
@@ -94,13 +99,15 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
     const { SelfRemark, PaymentAmount, PaymentCard } = order
     const months = formateDataV2({
       PartyMemberID,
-      first: firstMonth(),
+      first: range.first,
       count,
       fen,
       paidThrough: paidThrough(),
       SelfRemark,
     })
-    const outcome = await pay(order, { memberId: Number(PartyMemberID), name, fen: fen * count, months })
+    const paysFor = monthsFrom(range.first, count)
+    const entry = { memberId: Number(PartyMemberID), name, fen: fen * count, paysFor, months }
+    const outcome = await pay(order, entry, range.isPaid)
     if (!outcome) return
     spent.value = true
     const { lost, StateCode, StateInfo } = outcome

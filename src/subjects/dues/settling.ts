@@ -2,13 +2,12 @@ import { useOnce } from '@/components/action'
 import { getYMD } from '@/core/dates'
 import { REFUSED, failureText } from '@/core/messages'
 import { NO_MORE, type StateReply, entityOf, rowsOf, succeeded } from '@/core/replies'
-import { inTurn } from '@/runtime/inTurn'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { useCardInfo, useCardPayments, wasDebited } from '@/subjects/cards/accounts'
 import { CARD_TYPE_JFK } from '@/subjects/cards/constants'
 import { formateJFDate } from '@/subjects/cards/lists'
-import { notePaid, useDebit } from './debit'
+import { dares, notePaid, useDebit } from './debit'
 import { tellDuesChange } from './events'
 import { type OpenPayment, useOpenPayments } from './ledger'
 import { fenOf, yuan } from './money'
@@ -45,12 +44,14 @@ export function useSettling(changed: () => void) {
         formateJFDate(row.TransferDate) >= getYMD(payment.time),
     )
     // The bank's rows have no time of day: only the member can tell this debit from an earlier one like it.
-    const found = `缴费记录中有${alike}笔${yuan(payment.fen)}元的扣款与这次缴费相符。如果当天还缴过同样的金额，请核对笔数。`
-    if (alike && (await win.confirm(found, '查到扣款', '这次已扣款', '不是这次')))
-      return ledger.write({ ...payment, debited: true })
+    const found = `缴费记录中有${alike}笔${yuan(payment.fen)}元的扣款与这次缴费相符。如果您另外还缴过同样的金额，请先核对笔数。`
+    if (alike && (await win.confirm(found, '查到扣款', '这次已扣款', '不是这次'))) {
+      ledger.markDebited(payment)
+      return true
+    }
     const text =
-      '缴费记录中暂时没有这笔扣款。银行记录可能延迟，请以银行短信或账单为准。确认没有扣款后才能重新缴费。'
-    if (await win.confirm(text, '未查到扣款', '确认未扣款', '稍后再查')) ledger.strike(payment)
+      '缴费记录中暂时没有这笔扣款。记录最晚于次日24时同步，请以银行短信或账单为准。确认没有扣款后才能重新缴费。'
+    if (await dares(win, text, '未查到扣款', '确认未扣款', '以后再查')) ledger.strike(payment)
     return false
   }
 
@@ -76,7 +77,7 @@ export function useSettling(changed: () => void) {
     if (succeeded(outcome)) return win.toast('党费登记成功')
     if (outcome.lost) return win.toast(failureText())
     const text = `${outcome.StateInfo || REFUSED}。这笔党费已经扣款，请联系支部收缴员登记，不要重复缴费。`
-    if (await win.confirm(text, '登记失败', '已告知收缴员', '稍后再试')) ledger.strike(payment)
+    if (await dares(win, text, '登记失败', '已告知收缴员', '以后再试')) ledger.strike(payment)
   }
 
   async function settleOne(memberId: number) {
@@ -88,7 +89,7 @@ export function useSettling(changed: () => void) {
   }
 
   const settle = useOnce(async ({ memberId }: OpenPayment) => {
-    await inTurn(ledger.key, () => untilClosed(settleOne(memberId)))
+    await ledger.inTurn(memberId, () => untilClosed(settleOne(memberId)))
     reread()
     if (ledger.find(memberId)) return
     tellDuesChange(win)

@@ -10,6 +10,7 @@ import { offerBinding, useCardInfo } from '@/subjects/cards/accounts'
 import { CARD_TYPE_GJK, CARD_TYPE_JFK } from '@/subjects/cards/constants'
 import { type Cards, cardChecks, partiesOf, useDebit } from '../debit'
 import { fenOf } from '../money'
+import { formMonth } from '../months'
 
 /** A bare debit for one month: the collector registers it from the statement. */
 export function useOlderPayment(lost: () => void) {
@@ -57,6 +58,7 @@ export function useOlderPayment(lost: () => void) {
       memberId: Number(getPartyMemberInfo()?.PartyMemberID),
       name,
       fen,
+      paysFor: [formMonth(month.value)],
       months: [],
     })
     if (!outcome) return
