@@ -1,10 +1,12 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
+import { pickTime } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
-import { PHOTO, handOver, sent } from './sent'
+import { button, pressBack, sent, shown, tap, toasted } from './screen'
+import { PHOTO, handOver } from './sent'
 
 const CENTRE = 'party/party_v2/notice/noticeList_parent'
+const MEETINGS = 'kivo/party/shyk/first_parent'
 
 const entry = (page: Page) => shown(page, 'wsdzb').getByRole('button', { name: '通知公告' })
 const heads = (page: Page) => shown(page, CENTRE).getByRole('tab')
@@ -17,9 +19,17 @@ async function enter(page: Page, unread: string) {
   await entry(page).click()
 }
 
+async function visit(page: Page, title: string, target: Locator, text: string) {
+  await rows(page, 'hyhd').filter({ hasText: title }).click()
+  await expect(target).toContainText(text)
+  await pressBack(page)
+  await expect(target).toHaveCount(0)
+}
+
 test('a notice reaches those chosen, with its files, and the badges follow', async ({
   page,
   signIn,
+  otherPhone,
   sandbox,
 }) => {
   await signIn(ADMINISTRATOR)
@@ -56,7 +66,7 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   await toasted(page, '服务器异常')
   await publish()
   await toasted(page, '发布成功')
-  const notice = (await sent(page, 'center/send')).at(-1)
+  const notice = (await sent(sandbox, 'center/send')).at(-1)
   expect(notice).toMatchObject({
     Content: '明早八点集合\n气温<5度，请添衣',
     TopicPic: [expect.stringMatching(/\.jpg$/)],
@@ -67,7 +77,7 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
     PublishOrgCode: '36.010.001.',
   })
   expect(notice?.ToUsers).toHaveLength(2)
-  expect(notice?.TopicPic).not.toContain((await sent(page, 'file/delete'))[0]?.fileUrl)
+  expect(notice?.TopicPic).not.toContain((await sent(sandbox, 'file/delete'))[0]?.fileUrl)
   await expect(heads(page).first()).toHaveText('支部通知2')
 
   // The publisher's own copy goes; the receiver's stays.
@@ -82,26 +92,26 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   await signIn(COLLECTOR)
   await enter(page, '3')
 
-  await signIn(MEMBER)
-  await enter(page, '4')
-  await expect(rows(page, 'zbgg').getByLabel('未读')).toHaveCount(2)
-  await expect(button(page, '发布')).toHaveCount(0)
-  await rows(page, 'zbgg').first().click()
-  await expect(detail(page)).toContainText(
+  const phone = await otherPhone(MEMBER, 'index')
+  await enter(phone, '4')
+  await expect(rows(phone, 'zbgg').getByLabel('未读')).toHaveCount(2)
+  await expect(button(phone, '发布')).toHaveCount(0)
+  await rows(phone, 'zbgg').first().click()
+  await expect(detail(phone)).toContainText(
     /发布时间:\d{4}年\d\d月\d\d日 \d\d:\d\d.*气温<5度，请添衣.*附件:\d+\.pdf/,
   )
-  await expect(detail(page).locator('.article-body br')).toHaveCount(1)
-  await expect(detail(page).locator('img.arrived')).toHaveCount(1)
-  await tap(page, '更多')
-  await expect(page.getByRole('dialog').getByRole('button')).toHaveText(['字体设置', '取消'])
-  await tap(page, '取消')
-  await detail(page).getByRole('button', { name: '.pdf' }).click()
-  await expect(shown(page, 'viewer').locator('canvas').first()).toBeVisible()
-  await pressBack(page)
-  await detail(page).getByRole('button', { name: '返回' }).click()
-  await expect(rows(page, 'zbgg').getByLabel('未读')).toHaveCount(1)
-  await shown(page, CENTRE).getByRole('button', { name: '返回' }).click()
-  await expect(entry(page).locator('.badge')).toHaveText('3')
+  await expect(detail(phone).locator('.article-body br')).toHaveCount(1)
+  await expect(detail(phone).locator('img.arrived')).toHaveCount(1)
+  await tap(phone, '更多')
+  await expect(phone.getByRole('dialog').getByRole('button')).toHaveText(['字体设置', '取消'])
+  await tap(phone, '取消')
+  await detail(phone).getByRole('button', { name: '.pdf' }).click()
+  await expect(shown(phone, 'viewer').locator('canvas').first()).toBeVisible()
+  await pressBack(phone)
+  await detail(phone).getByRole('button', { name: '返回' }).click()
+  await expect(rows(phone, 'zbgg').getByLabel('未读')).toHaveCount(1)
+  await shown(phone, CENTRE).getByRole('button', { name: '返回' }).click()
+  await expect(entry(phone).locator('.badge')).toHaveText('3')
 })
 
 test('a message opens what it is about, and one whose meeting is gone says so and goes', async ({
@@ -114,22 +124,16 @@ test('a message opens what it is about, and one whose meeting is gone says so an
   await openPage(CENTRE)
   await heads(page).nth(1).click()
   const meeting = shown(page, 'kivo/party/shyk/shyk_detail')
-  async function visit(title: string, target: ReturnType<typeof shown>, text: string) {
-    await rows(page, 'hyhd').filter({ hasText: title }).click()
-    await expect(target).toContainText(text)
-    await pressBack(page)
-    await expect(target).toHaveCount(0)
-  }
 
   await sandbox.fault('read/mark', { reply: { StateCode: '500' }, times: 1 })
-  await visit('学习冬季农业', meeting, '学习冬季农业生产政策')
+  await visit(page, '学习冬季农业', meeting, '学习冬季农业生产政策')
   await expect(heads(page).nth(1)).toHaveText('会议活动1')
-  await visit('学习冬季农业', meeting, '学习冬季农业生产政策')
+  await visit(page, '学习冬季农业', meeting, '学习冬季农业生产政策')
   await expect(heads(page).nth(1)).toHaveText('会议活动')
-  await visit('本月主题党日', shown(page, 'party/ztdr/ztdr_detail'), '佩戴党员徽章')
-  expect(await sent(page, 'read/mark')).toHaveLength(2)
+  await visit(page, '本月主题党日', shown(page, 'party/ztdr/ztdr_detail'), '佩戴党员徽章')
+  expect(await sent(sandbox, 'read/mark')).toHaveLength(2)
 
-  await visit('路灯维修', meeting, '会议通知记录不存在')
+  await visit(page, '路灯维修', meeting, '会议通知记录不存在')
   await expect(rows(page, 'hyhd')).toHaveCount(4)
   await expect(shown(page, 'hyhd')).not.toContainText('路灯维修')
 
@@ -138,6 +142,72 @@ test('a message opens what it is about, and one whose meeting is gone says so an
     'src',
     /party_life\/meeting_detail\.html\?meetingId=\w/,
   )
+})
+
+test('a published meeting and theme day reach another phone, and their messages go once they are deleted', async ({
+  page,
+  signIn,
+  openPage,
+  otherPhone,
+  sandbox,
+}) => {
+  async function publish(people: string) {
+    await page.getByLabel('会议地点').fill('村部')
+    await pickTime(page, '开始时间', '10时')
+    await pickTime(page, '结束时间', '11时')
+    await page.getByRole('button', { name: people }).click()
+    await page.getByRole('checkbox', { name: '李明辉' }).check()
+    await tap(page, '完成')
+    await button(page, '发布').last().click()
+    await toasted(page, '发布成功')
+  }
+  async function remove(title: string) {
+    await page.getByRole('listitem').filter({ hasText: title }).getByRole('button', { name: '删除' }).click()
+    await tap(page, '确定')
+    await toasted(page, '删除成功')
+  }
+  const morning = new Date(2027, 4, 9, 8, 0)
+  await sandbox.reset({ now: morning.getTime() })
+  await page.clock.setSystemTime(morning)
+  await signIn(ADMINISTRATOR)
+
+  await openPage(MEETINGS)
+  await tap(page, '发布会议')
+  await page.getByLabel('会议主题').fill('商议夏收')
+  await pickTime(page, '会议类型', '党小组会')
+  await publish('应参会人员')
+  await expect.poll(() => sent(sandbox, 'notice/push')).toHaveLength(1)
+
+  await openPage('party/ztdr/ztdr_parent')
+  await tap(page, '本支部')
+  await tap(page, '发布')
+  await pickTime(page, '计划时间')
+  await page.getByLabel('活动主题').fill('夏日送清凉')
+  await page.getByLabel('主持人').fill('张国强')
+  await page.getByRole('textbox', { name: '活动内容' }).fill('慰问环卫工人')
+  await publish('参会人员')
+  await expect.poll(() => sent(sandbox, 'notice/push')).toHaveLength(2)
+
+  const phone = await otherPhone(MEMBER, 'index')
+  await enter(phone, '5')
+  await heads(phone).nth(1).click()
+  const [meeting, day] = [shown(phone, 'kivo/party/shyk/shyk_detail'), shown(phone, 'party/ztdr/ztdr_detail')]
+  await visit(phone, '夏日送清凉', day, '慰问环卫工人')
+  await expect(heads(phone).nth(1)).toHaveText('会议活动2')
+  await sandbox.fault('read/mark', { status: 500 })
+  await visit(phone, '商议夏收', meeting, '村部')
+
+  await remove('夏日送清凉')
+  await openPage(MEETINGS)
+  await remove('商议夏收')
+
+  // The meeting's message is still unread when it goes.
+  await visit(phone, '夏日送清凉', day, '该信息已不存在')
+  await visit(phone, '商议夏收', meeting, '会议通知记录不存在')
+  await expect(rows(phone, 'hyhd')).toHaveCount(5)
+  await expect(heads(phone).nth(1)).toHaveText('会议活动1')
+  await pressBack(phone)
+  await expect(entry(phone).locator('.badge')).toHaveText('3')
 })
 
 test('a topic that the first answer lacks loads by itself, after a retry too', async ({
@@ -158,7 +228,7 @@ test('a topic that the first answer lacks loads by itself, after a retry too', a
   await expect(rows(page, 'zbgg').getByRole('heading')).toHaveText(['交党费'])
   await heads(page).last().click()
   await expect(rows(page, 'xtxx')).toHaveCount(2)
-  expect(await sent(page, 'topic/fetch')).toMatchObject([{ topic: 'system', pageIndex: '1' }])
+  expect(await sent(sandbox, 'topic/fetch')).toMatchObject([{ topic: 'system', pageIndex: '1' }])
 })
 
 test('the namesake of a chosen receiver is not ticked', async ({ page, signIn, openPage, sandbox }) => {

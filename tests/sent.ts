@@ -1,11 +1,6 @@
 import type { Page } from '@playwright/test'
-import { control } from '../sandbox/control'
 
-// What journeys hand to the app, and what it sends on.
-
-/** The fields of each request to an address, the oldest first. */
-export const sent = async (page: Page, path: string) =>
-  (await control(page).requests(path)).map(({ fields }) => Object.fromEntries(fields))
+// What journeys hand to the app.
 
 export const PHOTO = 'sandbox/pictures/room-1.jpg'
 

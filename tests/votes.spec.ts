@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
-import { button, shown, tap, toasted } from './screen'
-import { PHOTO, handOver, sent } from './sent'
+import { button, sent, shown, tap, toasted } from './screen'
+import { PHOTO, handOver } from './sent'
 
 const BOX = 'party/party_v2/online_vote/online_vote_main'
 
@@ -13,6 +13,7 @@ test('a vote with several choices, from publishing to the names behind a bar', a
   page,
   signIn,
   openPage,
+  sandbox,
 }) => {
   await signIn(ADMINISTRATOR)
   await openPage(BOX)
@@ -42,7 +43,7 @@ test('a vote with several choices, from publishing to the names behind a bar', a
   await expect(named(page, 'theme_pic')).toHaveCount(0)
   await publish.click()
   await expect(votes(page).first()).toContainText('进行中七一活动😀')
-  expect(await sent(page, 'post/vote')).toMatchObject([
+  expect(await sent(sandbox, 'post/vote')).toMatchObject([
     {
       VoteTitle: '七一活动&#128512;',
       VoteThemUrl: expect.stringMatching(/^\/uploads\/[\w-]+\.jpg$/),
@@ -68,13 +69,35 @@ test('a vote with several choices, from publishing to the names behind a bar', a
   await page.getByLabel('植树').check()
   await tap(page, '我要投票')
   await expect(named(page, 'detail')).toContainText(/参与人: 1人.*参观1票座谈0票 ?植树1票/)
-  expect((await sent(page, 'post/vote/id'))[0]?.VoteItemEntityList).toMatchObject([
+  expect((await sent(sandbox, 'post/vote/id'))[0]?.VoteItemEntityList).toMatchObject([
     { TicketNumber: 1 },
     { TicketNumber: 1 },
   ])
 
   await page.getByRole('button', { name: '植树' }).click()
   await expect(named(page, 'voted_list_sub').getByRole('listitem')).toHaveText([/李明辉/])
+})
+
+test('a failed vote keeps its ticks; one that counted is not offered again when its results fail', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(MEMBER)
+  await openPage(BOX)
+  await votes(page).first().click()
+  await page.getByLabel('马春花').check()
+  await sandbox.fault('post/vote/id', { status: 500, times: 1 })
+  await tap(page, '我要投票')
+  await expect.poll(() => sent(sandbox, 'post/vote/id')).toHaveLength(1)
+  await expect(page.getByLabel('马春花')).toBeChecked()
+
+  await sandbox.fault('get/vote/id', { status: 500, times: 1 })
+  await tap(page, '我要投票')
+  await tap(page, '重新加载')
+  await expect(named(page, 'detail')).toContainText('参与人: 11人')
+  await expect(button(page, '我要投票')).toHaveCount(0)
 })
 
 test('an anonymous vote that has ended shows bars without names, until it is deleted', async ({

@@ -3,8 +3,8 @@ import settings from '../public/settings.json' with { type: 'json' }
 import { guid } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
 import { ADMINISTRATOR as REPRESENTATIVE, MEMBER, REGISTERED } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
-import { PHOTO, handOver, sent } from './sent'
+import { button, pressBack, sent, shown, tap, toasted } from './screen'
+import { PHOTO, handOver } from './sent'
 import { IN_TOWN } from './town'
 
 const CREATOR = '13800000006'
@@ -27,6 +27,18 @@ async function addCredential(page: Page) {
   await toasted(page, '图片上传完成!')
 }
 
+/** The room's developments offer nothing to publish, change or delete. */
+async function readsOnly(page: Page) {
+  await toTab(page, '工作动态')
+  await row(page, '代表接待日').click()
+  await tap(page, '更多')
+  await expect(page.getByRole('dialog').getByRole('button')).toHaveText(['字体设置', '取消'])
+  await tap(page, '取消')
+  await press(page, 'room_developments_detail', '返回')
+  await expect(named(page, 'room_developments_detail')).toHaveCount(0)
+  await expect(button(page, '发布')).toHaveCount(0)
+}
+
 test('without a position the directory shows the home district', async ({ page, openPage }) => {
   await page.addInitScript(() => {
     navigator.geolocation.getCurrentPosition = (_, fail) =>
@@ -42,10 +54,11 @@ test.describe('in town', () => {
   test('a signed-out resident looks through rooms and letters, and can answer none', async ({
     page,
     openPage,
+    sandbox,
   }) => {
     await openPage(DIRECTORY)
     await expect(rows(page, 'work_room_sub')).toHaveCount(10)
-    expect(await sent(page, 'workroom/list')).toMatchObject([
+    expect(await sent(sandbox, 'workroom/list')).toMatchObject([
       { Token: COMMON_TOKEN, AdCode: '', DistrictName: '清河县', PageIndex: '1' },
     ])
     await expect(page.getByRole('button', { name: /^(消息|申请工作室)$/ })).toHaveCount(0)
@@ -53,6 +66,7 @@ test.describe('in town', () => {
     await row(page, '临江村党代表').click()
     await expect(rows(page, 'room_member_list')).toHaveCount(4)
     await expect(page.getByRole('button', { name: /^(入驻|写信)$/ })).toHaveCount(0)
+    await readsOnly(page)
     await toTab(page, '受理查询')
     await tap(page, '请输入联系方式或姓名查询')
     await page.getByRole('textbox').fill('陈思雨')
@@ -73,7 +87,7 @@ test.describe('in town', () => {
     await tap(page, '确定')
     await expect(rows(page, 'work_room_sub')).toHaveText([/澜江新城/])
     await expect(page.getByRole('button', { name: '当前:' })).toContainText('澜江区')
-    expect((await sent(page, 'workroom/list')).at(-1)).toMatchObject({ AdCode: '360802', PageIndex: '1' })
+    expect((await sent(sandbox, 'workroom/list')).at(-1)).toMatchObject({ AdCode: '360802', PageIndex: '1' })
   })
 
   test('a room is applied for, approved, changed and deleted', async ({
@@ -99,7 +113,7 @@ test.describe('in town', () => {
     await tap(page, '完成')
     await expect(page.getByRole('alertdialog')).toContainText('工作室申请成功,请等待审核!')
     await tap(page, '确定')
-    expect(await sent(page, 'workroom/add')).toMatchObject([
+    expect(await sent(sandbox, 'workroom/add')).toMatchObject([
       { RoomName: '党代表之家', District: '清河县', AdCode: '360821', Longitude: expect.any(Number) },
     ])
     await expect(button(page, '编辑工作室')).toBeVisible()
@@ -118,7 +132,7 @@ test.describe('in town', () => {
     await tap(page, '完成')
     await tap(page, '确定')
     await expect(row(page, '连心站')).toBeVisible()
-    expect(await sent(page, 'workroom/edite')).toMatchObject([
+    expect(await sent(sandbox, 'workroom/edite')).toMatchObject([
       { Longitude: '', AdCode: '360821', Duties: '镇党代表', Dredentials: '' },
     ])
 
@@ -151,7 +165,7 @@ test('an outsider applies, is taken in by the creator and removed again', async 
   await signIn(MEMBER)
   await openPage(HOME, ROOM)
   await expect(offers(page, '张国强')).toHaveText(['写信'])
-  await toTab(page, '工作动态')
+  await readsOnly(page)
   await expect(button(page, '入驻')).toHaveCount(0)
   await pressBack(page)
   await tap(page, '入驻')
@@ -190,7 +204,12 @@ test('an outsider applies, is taken in by the creator and removed again', async 
   await expect(rows(page, 'room_member_list')).toHaveCount(4)
 })
 
-test('a resident writes a letter, and only its addressee answers it', async ({ page, signIn, openPage }) => {
+test('a resident writes a letter, and only its addressee answers it', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
   await signIn(REGISTERED)
   await openPage(HOME, ROOM)
   await offers(page, '王秀兰').click()
@@ -198,10 +217,13 @@ test('a resident writes a letter, and only its addressee answers it', async ({ p
   await page.getByRole('textbox', { name: '反映内容' }).fill(' 水渠<b>堵了😟 ')
   await tap(page, '确定')
   await toasted(page, '请填写正确的联系电话')
+  await press(page, 'room_post_msg', '返回')
+  await expect(page.getByRole('alertdialog')).toContainText('还没有保存')
+  await tap(page, '取消')
   await page.getByLabel('联系电话').fill(REGISTERED)
   await tap(page, '确定')
   await toasted(page, '发送成功!')
-  expect(await sent(page, 'milbox/add')).toMatchObject([
+  expect(await sent(sandbox, 'milbox/add')).toMatchObject([
     { Token: COMMON_TOKEN, UserName: '陈思雨', Question: '水渠<b>堵了&#128543;' },
   ])
 
@@ -231,6 +253,7 @@ test('a development is cut before it is sent, changed with its whole text, and d
   page,
   signIn,
   openPage,
+  sandbox,
 }) => {
   await signIn(REPRESENTATIVE)
   await openPage(HOME, ROOM)
@@ -248,7 +271,7 @@ test('a development is cut before it is sent, changed with its whole text, and d
   await toasted(page, '内容过长，已自动截取至1500字')
   await publish()
   await row(page, '防暑走访').click()
-  expect(await sent(page, 'dynamic/add')).toMatchObject([{ ...ROOM, DynamicDesc: text }])
+  expect(await sent(sandbox, 'dynamic/add')).toMatchObject([{ ...ROOM, DynamicDesc: text }])
 
   await tap(page, '更多')
   await tap(page, '修改')

@@ -35,7 +35,7 @@ export const keepSigns = (markup: string) =>
 
 /** Texts that were typed plain and are shown as markup keep their lines; markup has its own. */
 export function withLineBreaks(text: Text) {
-  const markup = keepSigns(text ?? '')
+  const markup = keepSigns(String(text ?? ''))
   return markup.includes('<') ? markup : markup.replaceAll('\n', '<br>')
 }
 

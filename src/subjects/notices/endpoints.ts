@@ -24,8 +24,6 @@ export const useNoticeEndpoints = defineEndpoints(
       NOTICE_DELETE_URL: at<DataReply>(MIC_BASE_UPLOAD_URL, '/file/delete'),
 
       // The older store of branch notices
-      customNoticePublish: at<StateReply>(GUDO_API_URL, '/moru/v1/post/custom/notice/add?format=json'),
-      customNoticeModify: at<StateReply>(GUDO_API_URL, '/moru/v1/post/custom/notice/edite?format=json'),
       customNoticeList: at<StateReply<unknown, NoticeLine>>(
         GUDO_API_URL,
         '/moru/v1/get/custom/notice/users/list?format=json',

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { usePublishForm } from '@/components/publish/form'
+import { useUnsaved } from '@/components/unsaved'
 import { failureText } from '@/core/messages'
 import { useRequests } from '@/core/requests'
 import { useWindow } from '@/runtime/window'
@@ -59,6 +60,8 @@ export function useNoticeForm() {
       win.close()
     },
   })
+  // The text has its draft.
+  useUnsaved(() => [receivers.value, form.pictures.list, form.attachments.list])
 
   return { form, receivers, chooseReceivers }
 }

@@ -36,25 +36,34 @@ export function useMessages(tab: Topic, firstPage: NoticeMessage[]) {
     { keepsPages: true },
   )
 
+  // A message leaves the counts once: by its read mark or by its removal, whichever is first.
+  const counted = new Set<string>()
+  function countAsRead(id: string) {
+    if (counted.has(id)) return
+    counted.add(id)
+    tellUnread(win)
+    win.fireHost(tab.read)
+  }
+
   async function refreshRead(id: string) {
     const answer = await commonAjaxPost(READ_NOTICE, { MessageIds: [id], UserId: userId })
     if (!answer.ok || !succeeded(answer.body)) return
     const row = list.rows.find(({ MessageId }) => MessageId === id)
     if (row) row.Read = true
-    tellUnread(win)
-    win.fireHost(tab.read)
+    countAsRead(id)
   }
 
-  // By its identifier: the list may have loaded anew since the tap.
-  let opened = ''
+  let opened: NoticeMessage | undefined
   function goDetail(row: NoticeMessage) {
-    opened = row.MessageId
+    opened = row
     openMessage(win, row)
-    if (!isRead(row)) void refreshRead(opened)
+    if (!isRead(row)) void refreshRead(row.MessageId)
   }
 
   win.on(deleteNotice, () => {
-    list.rows = list.rows.filter(({ MessageId }) => MessageId !== opened)
+    if (opened && !isRead(opened)) countAsRead(opened.MessageId)
+    // By its identifier: the list may have loaded anew since the tap.
+    list.rows = list.rows.filter(({ MessageId }) => MessageId !== opened?.MessageId)
     if (!list.rows.length) void list.restart()
   })
   win.on(refreshDataAdd, () => {

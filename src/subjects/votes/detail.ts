@@ -45,10 +45,14 @@ export function useVote(VoteGuid: string) {
           VoteItemGuid,
           VoteItemTitle,
           VoteItemThemUrl,
-          TicketNumber: TicketNumber + 1,
+          TicketNumber: Number(TicketNumber) + 1,
         })),
       }),
-    done: refresh,
+    async done() {
+      await refresh()
+      // The vote counts even when its results can't be loaded: the ballot must not be offered again.
+      if (state.value) item.value = undefined
+    },
     // The ballot stays as it was, for another try.
     failed() {},
   })

@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { type Checks, useAction } from '@/components/action'
 import { useDraft } from '@/components/publish/draft'
 import { minuteOf, notOver } from '@/components/timeSpan'
+import { useUnsaved } from '@/components/unsaved'
 import { hasMarkup } from '@/core/checks'
 import { CurentTime, getYMDHMDate } from '@/core/dates'
 import { templateAddresses, templatePath } from '@/core/posters'
@@ -54,6 +55,8 @@ export function useVoteForm() {
     named: true,
   })
 
+  // The description has its draft.
+  useUnsaved(() => [form.title, form.options.join(''), form.picture])
   win.on(getThemePic, (picture) => (form.picture = picture))
   win.whenClosed(() => win.fire(VOTE_LIST, 'refreshData'))
 

@@ -1,5 +1,7 @@
-import { ref, toRef } from 'vue'
+import { reactive, ref, toRef } from 'vue'
+import { withCuts } from '@/components/form'
 import { usePublishForm } from '@/components/publish/form'
+import { useUnsaved } from '@/components/unsaved'
 import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { DEVELOPMENT_LIST } from './events'
@@ -22,15 +24,23 @@ export function useDevelopmentForm(WorkroomGuid?: string, edited?: WorkRoomDevel
     pictures: { limit: 9 },
     waiting: '正在提交,请稍等',
     lookIn: '工作动态',
-    checks: ({ text }) => [
-      [!title.value, '标题不能为空'],
-      [!text, '内容不能为空'],
-    ],
+    checks: (entered) =>
+      withCuts(
+        reactive({ title, content: toRef(entered, 'content') }),
+        [
+          [!title.value.trim(), '标题不能为空'],
+          [!entered.text, '内容不能为空'],
+        ],
+        [
+          ['title', 50, '标题过长，已自动截取至50字'],
+          ['content', 1500, '内容过长，已自动截取至1500字'],
+        ],
+      ),
     send: ({ text, pictures }) =>
       postJson(edited ? api.POST_WORK_ROOM_UPDATE_API : api.POST_WORK_ROOM_DEVELOPMENTS_API, {
         Token,
         ...(edited ? { DynamicGuid: edited.Guid } : { WorkroomGuid }),
-        DynamicTitle: utf16toEntities(title.value),
+        DynamicTitle: utf16toEntities(title.value.trim()),
         DynamicDesc: utf16toEntities(text),
         FileEntityList: pictures,
       }),
@@ -40,23 +50,8 @@ export function useDevelopmentForm(WorkroomGuid?: string, edited?: WorkRoomDevel
       win.close()
     },
   })
+  useUnsaved(() => [title.value, form.content, form.pictures.list])
   win.whenClosed(() => win.fire(DEVELOPMENT_LIST, 'refreshData'))
 
-  const texts = [
-    { name: '标题', text: title, most: 50 },
-    { name: '内容', text: toRef(form, 'content'), most: 1500 },
-  ]
-
-  /** A text that is too long is cut and shown first; the next tap sends it. */
-  function publish() {
-    for (const { text } of texts) text.value = text.value.trim()
-    const long =
-      texts.every(({ text }) => text.value) && texts.find(({ text, most }) => text.value.length > most)
-    if (!long) return form.submitData()
-    // Not through the middle of an emoji.
-    long.text.value = long.text.value.slice(0, long.most).replace(/[\uD800-\uDBFF]$/, '')
-    win.toast(`${long.name}过长，已自动截取至${long.most}字`)
-  }
-
-  return { title, form, publish }
+  return { title, form }
 }

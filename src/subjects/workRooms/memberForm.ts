@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
 import { useForm } from '@/components/form'
+import { useUnsaved } from '@/components/unsaved'
 import { getUserEntity } from '@/core/records'
 import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
 import type { FileEntity } from '@/core/uploads'
@@ -46,6 +47,7 @@ export function useMemberForm(WorkroomGuid?: string, member?: WorkRoomMember) {
       }),
     done: () => finish('保存成功!'),
   })
+  useUnsaved(() => [entries, credential.value])
 
   /** 1 takes the member in; 0 refuses or removes them. */
   const { run: decide } = useAction({

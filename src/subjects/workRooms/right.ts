@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { TAG_USER_CACHE } from '@/core/records'
+import { isPartyer } from '@/core/roles'
 import { cache } from '@/runtime/stores'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { DEVELOPMENT_LIST, initRight } from './events'
@@ -8,7 +9,7 @@ import { DEVELOPMENT_LIST, initRight } from './events'
 
 export const UNKNOWN = -1
 export const OUTSIDER = 0
-export const JOINED = 1
+const JOINED = 1
 export const CREATOR = 2
 
 const CUR_RIGHT_TAG = `${TAG_USER_CACHE}CUR_RIGHT_TAG`
@@ -26,6 +27,9 @@ export function useRight() {
   useWindow().on(initRight, ({ Right }) => (right.value = Right))
   return right
 }
+
+/** Who writes in the room's name. Everybody else is an `OUTSIDER`, also without signing in. */
+export const represents = (right: number) => right >= JOINED && isPartyer()
 
 /** What a signed-in user may do with a member's row; `own` when it is theirs. */
 export const memberActions = (right: number, own: boolean) => ({
