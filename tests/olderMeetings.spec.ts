@@ -60,6 +60,20 @@ test('a notice is changed, its code signs the administrator in, and it is delete
   await expect(page.getByRole('listitem').first()).toContainText('清洁家园')
 })
 
+test('a new notice needs its times, and then heads the list', async ({ page, signIn, openPage, advance }) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('party/threeLesson/meeting_first_parent')
+  await send(page)
+  for (const name of ['主题', '内容', '地点']) await page.getByRole('textbox', { name }).fill('村史馆')
+  await pickTime(page, '开始时间')
+  await send(page)
+  await toasted(page, '开始时间或结束时间有误')
+  await advance(120_000)
+  await pickTime(page, '结束时间')
+  await send(page)
+  await expect(page.getByRole('listitem').first()).toContainText('地点 : 村史馆')
+})
+
 test('after the end the administrator signs in for the absent', async ({
   page,
   signIn,

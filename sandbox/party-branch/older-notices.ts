@@ -99,11 +99,11 @@ export const routes: Routes = {
   '/moru/v1/get/havesignedin/notice/member/list': (call) => many(present(find(call))),
   '/moru/v1/get/notsignin/notice/member/list': (call) => many(absent(call, find(call))),
   '/moru/v1/get/notice/id': (call) => {
-    const sample = named(call)
-    // The page for samples asks as it does for news.
-    if (sample?.example && !caller(call)) {
+    const asNews = named(call)
+    // The pages for samples and for news ask without a user.
+    if (asNews && !caller(call)) {
       allow(call, 'COMMON_TOKEN')
-      return one({ NewsTitle: sample.title, NewsContent: sample.content })
+      return one({ NewsTitle: asNews.title, NewsContent: asNews.content, PostTime: asNews.time })
     }
     const notice = find(call)
     return one({
