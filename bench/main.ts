@@ -5,5 +5,5 @@ import { type PageModule, setPages } from '@/runtime/pages'
 import { startPhone } from '@/runtime/start'
 
 // The phone with pages of its own, which no build of the app holds.
-setPages(import.meta.glob<PageModule>('./pages/*.vue'), () => Promise.reject(new Error('No such page')))
+setPages(import.meta.glob<PageModule>('./pages/*.vue'))
 await startPhone(new URLSearchParams(location.search).get('page') ?? 'start')

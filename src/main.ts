@@ -17,7 +17,6 @@ setPages(
     './pages/{entry,login,index,index_nav,home/home_index,home/home_first_page}.vue',
     './pages/{party/party_index_v2,careers/careers_index,service/v2/service_index_v2,owner/owner_index}.vue',
   ]),
-  () => import('./components/MissingPage.vue'),
   () => import('./allPages'),
 )
 

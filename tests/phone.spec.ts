@@ -1,9 +1,9 @@
 import { expect, test } from './journey'
 import { button, pressBack, shown, tap } from './screen'
 
-test('a page that is not there yet says so and leaves the app in order', async ({ page }) => {
+test('a path that names no page says so', async ({ page }) => {
   await page.goto('/?page=no/such_page')
-  await expect(page.getByText('功能建设中')).toBeVisible()
+  await expect(page.getByText('当前版本没有这个页面')).toBeVisible()
 })
 
 test('with a keyboard only the open dialog is reached', async ({ page, openPage }) => {

@@ -58,7 +58,7 @@ test("a form below a header: the header's button sends it once, back waits, and 
     `./pages/${name}.vue`,
     async () => ({ default: page }),
   ])
-  setPages(Object.fromEntries(files), async () => ({ default: lists }))
+  setPages(Object.fromEntries(files))
   cache.set(KEY, { reason: ' 出差 ' })
   createApp(PhoneScreen).mount(document.body)
   openWindow('lists', {}, {})

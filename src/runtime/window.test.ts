@@ -38,7 +38,6 @@ const pages = (files: Record<string, Component | (() => Promise<Component>)>) =>
         }),
       ]),
     ),
-    async () => ({ default: page('placeholder') }),
   )
 
 const settle = async () => {

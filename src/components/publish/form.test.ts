@@ -26,7 +26,7 @@ async function openPage<T>(setup: () => T, draw: (made: T) => unknown = () => nu
     made = setup()
     return () => h('div', [draw(made) as never])
   })
-  setPages({ './pages/form.vue': async () => ({ default: page }) }, async () => ({ default: page }))
+  setPages({ './pages/form.vue': async () => ({ default: page }) })
   openWindow('form', {}, { fresh: true })
   await vi.waitUntil(() => made)
   await nextTick()

@@ -49,7 +49,7 @@ async function pickerWith(poi: object) {
     `./pages/${path}.vue`,
     async () => ({ default: view }),
   ])
-  setPages(Object.fromEntries(files), async () => ({ default: page(() => {}) }))
+  setPages(Object.fromEntries(files))
   const screen = document.createElement('div')
   const app = createApp(PhoneScreen)
   app.mount(screen)

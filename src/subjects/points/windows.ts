@@ -1,15 +1,10 @@
-import { isVqParty } from '@/core/roles'
 import { cache } from '@/runtime/stores'
 import type { PageWindow } from '@/runtime/window'
 import { TAG_SCORE_APPLY_TYPE_INFO } from './constants'
 import type { EvaluationExtras } from './records'
 import { SELF, type Stage } from './stages'
 
-/** The group company's branches have a points home of their own. */
-export function openPointsHome(win: PageWindow) {
-  const page = isVqParty() ? 'party/party_v2/score_vq/score_index' : 'party/party_v2/score/score_index'
-  win.openByPath(page)
-}
+export const openPointsHome = (win: PageWindow) => win.open('party/party_v2/score/score_index')
 
 export function openStage(win: PageWindow, stage: Stage) {
   cache.set(TAG_SCORE_APPLY_TYPE_INFO, String(stage.code))
