@@ -1,13 +1,10 @@
 import type { Page } from '@playwright/test'
-import type { control } from '../sandbox/control'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { button, pressBack, shown, tap } from './screen'
+import { button, pressBack, sent, shown, tap } from './screen'
 import { drag } from './touch'
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
-const asked = async (sandbox: ReturnType<typeof control>, path: string) =>
-  (await sandbox.requests(path)).map(({ fields }) => Object.fromEntries(fields))
 
 async function leave(page: Page, path: string) {
   await expect(shown(page, path)).toBeVisible()
@@ -37,7 +34,7 @@ test('topics come two at first and then one by one, each once, also after a fail
   await foot.dispatchEvent('click')
   await expect(foot).toHaveCount(0)
   expect(new Set(await banners.allTextContents()).size).toBe(5)
-  const pages = (await asked(sandbox, 'class/list')).map(
+  const pages = (await sent(sandbox, 'class/list')).map(
     ({ PageIndex, PageSize }) => `${PageIndex}/${PageSize}`,
   )
   expect(pages).toEqual(['1/2', '3/1', '3/1', '4/1', '5/1', '6/1'])
@@ -50,6 +47,22 @@ test('topics whose news all fail say so and can be tried again', async ({ page, 
   await sandbox.clearFaults()
   await tap(page, '重新加载')
   await expect(page.locator('.banner')).toHaveCount(2)
+})
+
+test('a topic without a name, whose pictures are no list, still opens', async ({
+  page,
+  openPage,
+  sandbox,
+  baseURL,
+}) => {
+  const reply = (row: object) => ({ reply: { StateCode: 200, EntityListT: [{ ...row, ThemePicArr: 5 }] } })
+  await sandbox.fault('class/list', reply({ ClassName: null, LinkUrl: `${baseURL}sandbox/nameless` }))
+  await sandbox.fault('nameless', reply({ NewsTitle: '冬修水利' }))
+  await openPage('home/subjectPage')
+  await page.locator('.banner').first().click()
+  const topic = shown(page, 'home/special/special_list_main')
+  await expect(topic.getByRole('heading', { level: 1 })).toHaveText('专题')
+  await expect(topic.getByText('冬修水利').first()).toBeVisible()
 })
 
 test('a topic shows its picture, unfolds its introduction and shares read marks with its card', async ({
@@ -88,7 +101,7 @@ test('an issue read in the feed is read in the phone newspaper, and every issue 
   const issues = shown(page, 'home/xfsjb/xfsjb_list_sub').locator('.news')
   await expect(issues.nth(7)).toHaveClass(/read/)
   await expect(issues.nth(6)).not.toHaveClass(/read/)
-  expect(await asked(sandbox, 'news/get/news/list')).toMatchObject([{ ClassId: '196', PageIndex: '1' }])
+  expect(await sent(sandbox, 'news/get/news/list')).toMatchObject([{ ClassId: '196', PageIndex: '1' }])
   // The seventh calls itself a page of pictures.
   await issues.nth(6).click()
   await expect(shown(page, 'home/morudetail/morudetail')).toBeVisible()
@@ -105,7 +118,7 @@ for (const [path, route, fields, opens] of [
     await openPage(path)
     await page.locator('.news').first().click()
     await expect(shown(page, opens).locator('.article-body')).toContainText('本报讯')
-    expect(await asked(sandbox, route)).toMatchObject([fields])
+    expect(await sent(sandbox, route)).toMatchObject([fields])
     await openPage(path)
     await expect(page.locator('.news').first()).toHaveClass(/read/)
   })
@@ -127,7 +140,7 @@ test('careers: columns in their layouts, an article with its files, job sites an
   await leave(page, 'public/common_news_detail')
   await drag(salon, { y: 240 })
   await expect
-    .poll(async () => (await asked(sandbox, 'api/v1/news/list')).filter(({ code }) => code === 'rcsl').length)
+    .poll(async () => (await sent(sandbox, 'api/v1/news/list')).filter(({ code }) => code === 'rcsl').length)
     .toBe(2)
   await expect(salon.locator('.read')).toHaveCount(1)
 
@@ -141,7 +154,7 @@ test('careers: columns in their layouts, an article with its files, job sites an
   await expect(shown(page, 'careers/careers_index_zlzw').locator('.row')).toHaveCount(5)
   await page.getByRole('button', { name: '招聘公告' }).click()
   await expect(shown(page, 'public/common_news_head').locator('.news')).toHaveCount(10)
-  expect((await asked(sandbox, 'api/v1/news/list')).at(-1)).toEqual({
+  expect((await sent(sandbox, 'api/v1/news/list')).at(-1)).toEqual({
     siteId: '10764',
     regionId: '360800',
     pageIndex: '1',

@@ -3,15 +3,14 @@ import type { control } from '../sandbox/control'
 import { guid } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
 import { CLERK, MEMBER } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
+import { button, pressBack, sent, shown, tap, toasted } from './screen'
 
 type Sandbox = ReturnType<typeof control>
 
 const CLERK_ID = guid('platform user 2')
 
 const at = (page: Page, path: string) => shown(page, `service/${path}`)
-const lastSent = async (sandbox: Sandbox, path: string) =>
-  Object.fromEntries((await sandbox.requests(path)).at(-1)?.fields ?? [])
+const lastSent = async (sandbox: Sandbox, path: string) => (await sent(sandbox, path)).at(-1) ?? {}
 const published = async (sandbox: Sandbox, path: string) =>
   JSON.parse(String((await lastSent(sandbox, path)).data)) as Record<string, string>
 
@@ -105,15 +104,15 @@ test('something is offered with photos, found and asked about by another user, p
   await tap(page, '删除图片2')
   await publish(page)
   await toasted(page, '发布成功')
-  const sent = await published(sandbox, 'goodsInfo.do')
-  expect(sent).toMatchObject({
+  const record = await published(sandbox, 'goodsInfo.do')
+  expect(record).toMatchObject({
     goodsname: 'A&lt;B',
     markettime: '1,12',
     userid: CLERK_ID,
     typeid: '111',
     uint: '斤',
   })
-  expect(sent.uploadimgs!.split(',')).toHaveLength(2)
+  expect(record.uploadimgs!.split(',')).toHaveLength(2)
   expect(await sandbox.requests('uploadImges')).toHaveLength(3)
   await expect(at(page, 'supply/supply_sub').getByText('A<B')).toBeVisible()
 
@@ -293,6 +292,44 @@ test('a worker is published with the photo that is shown, listed, and deleted', 
     await toasted(page, outcome)
   }
   await expect(page.getByText('蓝大勇')).toHaveCount(0)
+})
+
+test('back asks before it drops what was entered; the labour home reloads when its form is left', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(CLERK)
+  await openPage('service/labor_employment/labor_employment_main')
+  const form = at(page, 'labor_employment/labor_publish')
+  await expect(at(page, 'labor_employment/labor_employment_sub').locator('.card').first()).toBeVisible()
+  await fromMenu(page, '发布劳务')
+  await fill(page, { 姓名: '蓝大勇' })
+  await pressBack(page)
+  await tap(page, '取消')
+  await expect(page.getByRole('textbox', { name: '姓名' })).toHaveValue('蓝大勇')
+  await form.getByRole('button', { name: '返回' }).click()
+  await tap(page, '确定')
+  await expect(form).toHaveCount(0)
+  await expect.poll(() => sent(sandbox, 'workInfoList')).toHaveLength(2)
+})
+
+test('a description keeps its lines, and messages that failed to load can be asked for again', async ({
+  page,
+  openPage,
+  sandbox,
+}) => {
+  const post = { good_name: '求购脐橙', price_min: 3, price_max: null, ext_commit: '现货\n自提' }
+  await sandbox.fault('get/goods/', { reply: { StateCode: 200, EntityListT: [post] } })
+  await sandbox.fault('msgCommitAndreplyList', { reply: { StateCode: 200, EntityListT: [] } })
+  await sandbox.fault('msgCommitAndreplyList', { status: 500, times: 1 })
+  await openPage('service/supply/demand_detail', { goodsId: '1' })
+  await expect(page.locator('.price')).toHaveText('¥3元/斤')
+  await expect(page.locator('.article br')).toHaveCount(1)
+  await page.getByRole('tab', { name: '留言累计' }).click()
+  await tap(page, '加载失败，点击重试')
+  await expect(page.getByText('暂无留言')).toBeVisible()
 })
 
 test("the hub's recommendations open the detail of their own market", async ({ page, openPage }) => {

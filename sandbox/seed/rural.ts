@@ -139,7 +139,7 @@ function goods(world: World, market: string, order: number, type: 1 | 2): Goods 
     unit: unitname,
     count: String(200 + order * 50),
     low: String(low + (order % 4)),
-    high: String(low + (order % 4) + (order % 3) * 2),
+    high: String(low + (order % 4) + (order % 3) * 2 + (type === 2 ? 1 : 0)),
     saleType: order % 4 ? '现货' : '预售',
     months: '10,2',
     deadline: new Date(world.now() + 30 * DAY).toISOString().slice(0, 10),

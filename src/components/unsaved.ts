@@ -9,3 +9,5 @@ export function useUnsaved(entered: () => unknown, question = '填写的内容�
   })
   return () => void (saved = JSON.stringify(entered()))
 }
+
+export const useUnpublished = (entered: () => unknown) => useUnsaved(entered, '内容尚未发布，确定退出吗？')

@@ -40,8 +40,8 @@ export function withLineBreaks(text: Text) {
 }
 
 /** What a title reads like where no markup can be shown: in a header, a message, a file name. */
-export const plainText = (markup: string) =>
-  new DOMParser().parseFromString(keepSigns(markup), 'text/html').body.textContent.trim()
+export const plainText = (markup: Text) =>
+  new DOMParser().parseFromString(keepSigns(String(markup ?? '')), 'text/html').body.textContent.trim()
 
 const ESCAPES: Record<string, string> = { '<': '&lt;', '>': '&gt;', '&': '&amp;', '"': '&quot;' }
 

@@ -5,7 +5,7 @@ import type { NewsItem } from './records'
 export const rowLook = ({ NewsTitle, PostTime, ThemePicArr, TemplateId, ReadHits }: NewsItem) => ({
   title: NewsTitle,
   time: PostTime,
-  pictures: ThemePicArr,
+  pictures: Array.isArray(ThemePicArr) ? ThemePicArr : [],
   large: Number(TemplateId) === LARGE_PICTURE,
   read: ReadHits === 1,
 })

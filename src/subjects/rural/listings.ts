@@ -58,7 +58,7 @@ export function useListings() {
       id: row.guid,
       name: row.travelname,
       picture: row.travelimg,
-      text: plainText(row.travelintro ?? ''),
+      text: plainText(row.travelintro),
       kind: row.typename,
       place: row.villagename,
       date: dayOf(row.createtime),

@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { reactive, watch } from 'vue'
 import { useAction } from '@/components/action'
 import { failureText } from '@/core/messages'
 import { getUserEntity } from '@/core/records'
@@ -34,15 +34,24 @@ export function useGoodsPost(goodsId: string, supplyOrBuy: keyof typeof SIDES) {
   const user = getUserEntity()?.EntityT
   const { item, state } = useRuralDetail(goodsDetailUrl(goodsId), { supplyOrBuy })
 
-  const board = ref<{ tab: string; messages?: string[]; shown: number }>({ tab: side.tab(0), shown: 0 })
+  const board = reactive({
+    tab: side.tab(0),
+    shown: 0,
+    failed: false,
+    messages: undefined as string[] | undefined,
+  })
   /** What couldn't be sent is offered again. */
   let unsent = ''
 
   async function getMessageList() {
+    board.failed = false
     const answer = await post(msgCommitAndreplyListUrl(goodsId))
-    if (!answer.ok || !succeeded(answer.body)) return win.toast(side.unread)
+    if (!answer.ok || !succeeded(answer.body)) {
+      board.failed = true
+      return win.toast(side.unread)
+    }
     const messages = rowsOf(answer.body).map(({ msgCommit }) => msgCommit?.msg ?? '')
-    Object.assign(board.value, { messages, tab: side.tab(answer.body.TotalCount ?? messages.length) })
+    Object.assign(board, { messages, tab: side.tab(Number(answer.body.TotalCount) || messages.length) })
   }
   watch(item, (found) => found && getMessageList())
 
@@ -55,7 +64,7 @@ export function useGoodsPost(goodsId: string, supplyOrBuy: keyof typeof SIDES) {
     done() {
       unsent = ''
       win.toast('留言成功！')
-      board.value.shown = 1
+      board.shown = 1
       void getMessageList()
     },
   })
@@ -70,5 +79,7 @@ export function useGoodsPost(goodsId: string, supplyOrBuy: keyof typeof SIDES) {
     return write()
   }
 
-  return { item, state, board, write }
+  return { item, state, board, getMessageList, write }
 }
+
+export type GoodsPost = ReturnType<typeof useGoodsPost>

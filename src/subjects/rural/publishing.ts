@@ -1,4 +1,5 @@
 import { type FormRules, useForm } from '@/components/form'
+import { useUnpublished } from '@/components/unsaved'
 import { hasMarkup } from '@/core/checks'
 import { LOADING } from '@/core/messages'
 import type { Coded } from '@/core/replies'
@@ -11,6 +12,8 @@ import { useViewer } from './viewer'
 interface PublishRules<Fields> extends Pick<FormRules<Fields, Coded>, 'fields' | 'checks' | 'waiting'> {
   /** Texts in which nothing may look like a tag, by what the refusal calls them. */
   plain: (entries: Fields) => Record<string, string>
+  /** The pictures that the form holds besides its fields. */
+  pictures?: () => unknown
   question: [text: string, title: string]
   address: Address<Coded>
   /** The token goes as a field; otherwise in the query. */
@@ -50,6 +53,8 @@ export function usePublishing<Fields extends object>(rules: PublishRules<Fields>
       win.close()
     },
   })
+
+  useUnpublished(() => [entries, rules.pictures?.()])
 
   function publish() {
     if (!mayPublish()) return

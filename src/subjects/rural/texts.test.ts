@@ -22,8 +22,10 @@ test.each([
 test.each([
   [{ type: '1', goodsuint: null }, '2元/斤'],
   [{ type: 2, goodsuint: '箱' }, '2-3元/箱'],
+  [{ type: 2, pricemax: undefined }, '2元/斤'],
+  [{ type: 2, pricemin: '', pricemax: undefined }, ''],
 ])('a post of %j costs %s', (post, text) => {
-  expect(goodsPrice({ ...post, pricemin: 2, pricemax: 3 })).toBe(text)
+  expect(goodsPrice({ pricemin: 2, pricemax: 3, ...post })).toBe(text)
 })
 
 test('a caption is cut from 13 characters on, and an album at eight pictures', () => {

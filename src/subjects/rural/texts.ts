@@ -20,14 +20,18 @@ export const picturesOf = (addresses: Text) =>
     .filter(Boolean)
     .slice(0, 8)
 
-export const perUnit = (price: unknown, unit: Text) => `${price ?? ''}元/${unit ?? '斤'}`
+/** One price or a range; empty when the post names none. */
+export function perUnit(unit: Text, ...prices: unknown[]) {
+  const range = prices.filter((price) => (price ?? '') !== '').join('-')
+  return range && `${range}元/${unit ?? '斤'}`
+}
 
 export function productPrice({ minprice, maxprice, markprice, unitname }: Partial<VillageProduct>) {
-  if (minprice == null || maxprice == null) return perUnit(markprice, unitname)
-  return perUnit(Number(minprice) === Number(maxprice) ? minprice : `${minprice}-${maxprice}`, unitname)
+  if (minprice == null || maxprice == null) return perUnit(unitname, markprice)
+  return perUnit(unitname, minprice, Number(minprice) === Number(maxprice) ? null : maxprice)
 }
 
 export const isSupply = ({ type }: Partial<SupplyDemandItem>) => Number(type) === SUPPLY
 
 export const goodsPrice = (goods: Partial<SupplyDemandItem>) =>
-  perUnit(isSupply(goods) ? goods.pricemin : `${goods.pricemin}-${goods.pricemax}`, goods.goodsuint)
+  perUnit(goods.goodsuint, goods.pricemin, isSupply(goods) ? null : goods.pricemax)

@@ -45,6 +45,7 @@ export function useWorkerForm() {
       [!isPoneAvailable(one.phone), '手机号码有误'],
       [!photo.address, '请上传头像'],
     ],
+    pictures: () => photo,
     question: ['确认发布劳务信息？', '发布劳务信息'],
     address: useRuralEndpoints().laborPublishUrl,
     timeout: 3 * REQUEST_TIMEOUT,
@@ -85,7 +86,6 @@ export function useWorkerForm() {
     }),
     success: '发布成功',
     failure: '发布失败， 请稍后重试',
-    home: LABOUR_HOME,
   })
 
   win.on(setInfo, ({ openerId, dataInfo }) => {
@@ -95,10 +95,8 @@ export function useWorkerForm() {
   win.on(setTypeInfo, ({ infoName, infoCatId }) =>
     Object.assign(form.entries, { className: infoName, classId: infoCatId }),
   )
-  win.onBack(() => {
-    win.fireOpener(LABOUR_HOME.event)
-    win.close()
-  })
+  // This home reloads however the form is left.
+  win.whenClosed(() => win.fire(LABOUR_HOME.window, LABOUR_HOME.event))
 
   return { ...form, photo, choosePhoto: choose }
 }

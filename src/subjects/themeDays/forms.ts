@@ -1,5 +1,4 @@
 import { pickMonth } from '@/components/month'
-import { useUnsaved } from '@/components/unsaved'
 import { clearFocus } from '@/runtime/keyboard'
 import type { PageWindow } from '@/runtime/window'
 
@@ -15,5 +14,3 @@ export function pickPlanMonth(win: PageWindow, shown: string) {
   const year = new Date().getFullYear()
   return pickMonth(win, shown, { from: `${year}-01`, to: `${year + 1}-12` })
 }
-
-export const useUnpublished = (entered: () => unknown) => useUnsaved(entered, '内容尚未发布，确定退出吗？')
