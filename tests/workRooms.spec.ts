@@ -142,9 +142,10 @@ test.describe('in town', () => {
     await expect(button(page, '申请工作室')).toBeVisible()
   })
 
-  test('the right in one room is not carried into the next', async ({ page, signIn, openPage, sandbox }) => {
+  test('the right in one room is not carried into the next', async ({ page, signIn, sandbox }) => {
     await signIn(CREATOR)
-    await openPage(DIRECTORY)
+    await toTab(page, '党务')
+    await tap(page, '党代表')
     await row(page, '临江村党代表').click()
     await expect(button(page, '审核')).toBeVisible()
     await press(page, 'room_index', '返回')

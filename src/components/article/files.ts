@@ -13,9 +13,10 @@ export const addPictures = (markup: string | null | undefined, files: readonly A
 
 /** An article's files: pictures go to the end of its text, the others are attachments. */
 export function sortFiles(markup: string | null | undefined, files: readonly ArticleFile[] | null = []) {
-  const pictures = (files ?? []).filter(({ FileUrl }) => isImg(FileUrl))
+  const all: readonly ArticleFile[] = Array.isArray(files) ? files : []
+  const pictures = all.filter(({ FileUrl }) => isImg(FileUrl))
   return {
     markup: addPictures(markup, pictures),
-    attachments: (files ?? []).filter((file) => !pictures.includes(file)),
+    attachments: all.filter((file) => !pictures.includes(file)),
   }
 }
