@@ -38,6 +38,11 @@ const sent = async (page: Page, path: string) =>
     Object.fromEntries(fields.filter(([name]) => !['Token', 'format', 'callback'].includes(name))),
   )
 
+async function leave(page: Page, name: string) {
+  await part(page, name).getByRole('button', { name: '返回' }).click()
+  await expect(part(page, name)).toHaveCount(0)
+}
+
 async function fillNewMember(page: Page, phone: string) {
   await tap(page, '添加党员')
   await field(page, '姓名').fill('钱小满')
@@ -211,6 +216,79 @@ test.describe('an administrator', () => {
     ])
     await member(page, '马春花').click()
     await expect(row(page, '手机号')).toHaveText(/138\*{6}0004/)
+  })
+
+  test('is asked before leaving what is not saved, and can begin a form or a change of phone anew', async ({
+    page,
+  }) => {
+    const UNSAVED = '填写的内容还没有保存'
+    await member(page, '马春花').click()
+    await row(page, '身份证号').click()
+    await page.getByPlaceholder('请输入新的身份证号').fill('3601021992030400')
+    await tap(page, '确定')
+    await toasted(page, '身份证有误，请重填！')
+    await pressBack(page)
+    await answer(page, UNSAVED, '取消')
+    await expect(row(page, '身份证号')).toContainText('3601021992030400')
+
+    await row(page, '手机号').click()
+    await field(page, '新手机号').fill(REGISTERED)
+    await tap(page, '确定')
+    await answer(page, '你输入的手机号已存在')
+    await tap(page, '获取验证码')
+    await toasted(page, '获取验证码成功！')
+    for (const name of ['member_check_phone', 'member_input_phone']) await leave(page, name)
+    await row(page, '手机号修改验证未完成').click()
+    await tap(page, '取消修改')
+    await answer(page, '确定要取消修改手机号吗？')
+    await expect(row(page, '手机号修改验证未完成')).toHaveCount(0)
+    await part(page, 'owner_my_branch_detail').getByRole('button', { name: '返回' }).click()
+    await answer(page, UNSAVED)
+
+    await fillNewMember(page, REGISTERED)
+    await pressBack(page)
+    await answer(page, UNSAVED, '取消')
+    await tap(page, '添加')
+    await answer(page, '已存在')
+    // From here on the draft keeps it.
+    await leave(page, 'owner_add_partymeber')
+    await tap(page, '添加党员')
+    await tap(page, '重新填写')
+    await answer(page, '确定要重新填写吗？')
+    await expect(field(page, '手机号')).toHaveValue('')
+    await leave(page, 'owner_add_partymeber')
+
+    await tap(page, '管理')
+    await row(page, '支部简介').click()
+    await expect(field(page, '简介')).toContainText('成立于')
+    await leave(page, 'selector_party_introduction')
+    await row(page, '支部简介').click()
+    await tap(page, '删除图片1')
+    await pressBack(page)
+    await answer(page, UNSAVED)
+    await expect(part(page, 'selector_party_introduction')).toHaveCount(0)
+  })
+
+  test("a member's positions and role switches are out of sight, and work", async ({ page }) => {
+    await member(page, '马春花').click()
+    const unseen = async (label: string) => {
+      const control = part(page, 'owner_my_branch_detail').getByText(label, { exact: true })
+      await expect(page.locator('.waiting')).toHaveCount(0)
+      await control.dispatchEvent('click')
+      await expect(control).toBeHidden()
+    }
+    await unseen('党费归集员')
+    await toasted(page, '设置归集员需要原归集员先解绑归集卡!')
+    await unseen('支部管理员')
+    await toasted(page, '设置成功')
+    await unseen('党内职务')
+    for (const name of ['纪检委员', '组织委员']) await page.getByRole('checkbox', { name }).check()
+    await tap(page, '确定')
+    await tap(page, '完成')
+    await toasted(page, '修改成功')
+    await expect(member(page, '马春花')).toContainText('支部管理员')
+    expect(await sent(page, 'v1/put/partymember')).toMatchObject([{ Position: '3,5' }])
+    expect(await sent(page, 'dues/collection')).toEqual([])
   })
 
   test('names administrators and gives up the own role', async ({ page }) => {

@@ -15,6 +15,16 @@ const headed = (names: string) => names.split(' ').map((name) => new RegExp(`^\\
 const switchesKept = (page: Page) =>
   page.waitForFunction(() => localStorage.getItem('cache:ajax_cache_columnStatus'))
 
+async function expectMeetingAsNews(page: Page) {
+  const item = page.locator('section.card', { hasText: '三会一课' }).locator('.row')
+  await item.click()
+  await expect(item).toContainText(
+    await shown(page, 'party/news_content').locator('.article-title').innerText(),
+  )
+  await pressBack(page)
+  await expect(shown(page, 'party/news_content')).toHaveCount(0)
+}
+
 test("the first home shows a member each feature's newest item, and leads on", async ({
   page,
   signIn,
@@ -35,6 +45,8 @@ test("the first home shows a member each feature's newest item, and leads on", a
   await expect(shown(page, 'party/news_content').locator('.article-title')).toBeVisible()
   await pressBack(page)
   await expect(reads).toHaveText(`${before + 1}次阅读`)
+
+  await expectMeetingAsNews(page)
 
   await block(page, '党支部群').click()
   await expect(shown(page, 'moru_im_index_view').locator('iframe')).toHaveAttribute(
@@ -75,9 +87,7 @@ test('the second home tells of points and, at the end of a month, of dues', asyn
   })
   await openPage(SECOND)
   await expect(titles(page)).toHaveText(
-    headed(
-      '通知 党支部交流群 党支部交流群 三会一课 党务公开 文件学习 党费缴纳 党员积分 网上投票箱 组织活动 党代表工作室',
-    ),
+    headed('通知 党支部交流群 三会一课 党务公开 文件学习 党费缴纳 党员积分 网上投票箱 组织活动 党代表工作室'),
   )
   await expect(block(page, '党费缴纳')).toHaveText(/下月需缴纳党费￥[\d.]+$/)
   await expect(block(page, '党员积分')).toContainText('本月党员积分待评88分')
@@ -89,6 +99,7 @@ test('signed out, the second home shows what the province may read', async ({ pa
   await expect(titles(page)).toHaveText(headed('三会一课 党务公开 文件学习'))
   await expect(page.locator('section.card > .row')).toHaveCount(3)
   expect(await sandbox.requests('party-branch')).toEqual([])
+  await expectMeetingAsNews(page)
   await page.getByRole('heading', { name: '党务公开' }).click()
   await expect(shown(page, 'login')).toBeVisible()
 })

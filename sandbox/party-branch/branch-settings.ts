@@ -63,6 +63,16 @@ function named(call: Call, field = 'OrgCode') {
 const holding = (call: Call, { OrganizID }: Branch, post: 'secretary' | 'collector' | 'administrator') =>
   branchMembers(call, OrganizID).filter(({ member }) => member[post])
 
+function setCollector(call: Call, collects: boolean) {
+  const branch = named(call, 'OrganizCode')
+  if (useAccounts(call.world).collection.has(branch.OrganizID)) throw new Refusal('请先解绑归集卡')
+  const [former] = holding(call, branch, 'collector')
+  const { member } = managed(call, 'PartyMemberGUID')
+  if (former && collects) former.member.collector = false
+  member.collector = collects
+  return done
+}
+
 export const routes: Routes = {
   '/moru/v1/get/organiz/news/id': (call) => {
     const branch = askedOrganisation(call)
@@ -112,13 +122,6 @@ export const routes: Routes = {
     Object.assign(member, { secretary: true, administrator, post: '支部书记' })
     return done
   },
-  '/moru/v1/put/membership/dues/collection/edite': (call) => {
-    const branch = named(call, 'OrganizCode')
-    if (useAccounts(call.world).collection.has(branch.OrganizID)) throw new Refusal('请先解绑归集卡')
-    const [former] = holding(call, branch, 'collector')
-    const { member } = managed(call, 'PartyMemberGUID')
-    if (former) former.member.collector = false
-    member.collector = true
-    return done
-  },
+  '/moru/v1/put/membership/dues/collection': (call) => setCollector(call, call.number('DataTypeID') === 0),
+  '/moru/v1/put/membership/dues/collection/edite': (call) => setCollector(call, true),
 }

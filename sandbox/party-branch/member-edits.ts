@@ -16,7 +16,9 @@ import { memberId, memberRecord } from './member-record'
 import { branchMembers, useFloating } from './members'
 
 const REASONS = ['组织关系转出', '死亡', '出党', '停止党籍', '重复录入', '其他']
+const POSITIONS = ['支部书记', '支部副书记', '组织委员', '宣传委员', '纪检委员']
 
+const named = (names: string[]) => many(names.map((Name, at) => ({ ID: at + 1, Name })))
 const classes = (names: string[]) =>
   many(names.map((ClassName, at) => ({ ClassID: String(at + 1), ClassName })))
 
@@ -62,7 +64,11 @@ export const routes: Routes = {
   },
   '/moru/v1/get/politicalstatus/list': (call) => {
     allow(call, 'COMMON_TOKEN')
-    return many(POLITICAL_FACES.map((Name, at) => ({ ID: at + 1, Name })))
+    return named(POLITICAL_FACES)
+  },
+  '/moru/v1/get/position/list': (call) => {
+    allow(call, 'COMMON_TOKEN')
+    return named(POSITIONS)
   },
   '/moru/gudo/older/get/depletion/of/numbers/reason/list/v1': (call) => {
     allow(call, 'COMMON_TOKEN')

@@ -25,6 +25,9 @@ export const MIC_SUCCESS = '00000000'
 
 export const succeeded = ({ StateCode }: Coded) => Number(StateCode) === _SUCCESS || StateCode === MIC_SUCCESS
 
+/** A list inside a reply; an empty one for whatever else stands there. */
+export const listed = <Row>(rows: Row[] | null | undefined) => (Array.isArray(rows) ? rows : [])
+
 /** The rows of a successful reply; none when it refuses or brings nothing that is a list. */
 export function rowsOf<Row>(reply: Coded & { EntityListT?: Row[]; Data?: Row[] }) {
   const rows = reply.EntityListT ?? reply.Data

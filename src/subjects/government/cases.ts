@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import type { FailedPage, RowsPage } from '@/components/pagedList'
-import { succeeded } from '@/core/replies'
+import { listed, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { withoutBlanks } from '@/core/texts'
 import { clearFocus } from '@/runtime/keyboard'
@@ -8,7 +8,6 @@ import { useWindow } from '@/runtime/window'
 import { FORMAT, useAudience } from './audience'
 import { useGovernmentEndpoints } from './endpoints'
 import { useGovernmentList } from './list'
-import { listed } from './pages'
 import type { CaseLookupItem } from './records'
 
 const PageSize = 6

@@ -1,12 +1,10 @@
 import type { FailedPage, RowsPage } from '@/components/pagedList'
 import { NO_DATAS, failureText } from '@/core/messages'
-import { succeeded } from '@/core/replies'
+import { listed, succeeded } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import type { ListReply } from './endpoints'
 
 // What the replies of the two services make of a page.
-
-export const listed = <Row>(rows: Row[] | null | undefined) => (Array.isArray(rows) ? rows : [])
 
 /** A short page ends the list; a refusal brings nothing and leaves it open. */
 export function pageOf<Row>(answer: Answer<ListReply<Row>>, size: number): RowsPage<Row> | FailedPage {

@@ -1,10 +1,9 @@
 import { useAction } from '@/components/action'
-import { type Coded, _SUCCESS } from '@/core/replies'
+import { type Coded, _SUCCESS, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import type { Answer } from '@/runtime/request'
 import { FORMAT, useAudience } from './audience'
 import { useGovernmentEndpoints } from './endpoints'
-import { listed } from './pages'
 import type { PostReaction, PublicOpinionPost } from './records'
 
 const LIKED = '点赞成功'

@@ -57,7 +57,10 @@ export const useMemberEndpoints = defineEndpoints(({ GUDO_API_URL, BASE_COMMON_U
     PARTY_BRANCH_MOVE_DELETE: at<StateReply>(GUDO_API_URL, '/moru/v1/delete/partyfloatingmember?format=json'),
 
     // What a member form chooses from
-    GET_POSITION_API: at<StateReply>(GUDO_API_URL, '/moru/v1/get/position/list?format=json'),
+    GET_POSITION_API: at<StateReply<unknown, { ID: number; Name: string }>>(
+      GUDO_API_URL,
+      '/moru/v1/get/position/list?format=json',
+    ),
     GET_DIGITAL_DICTIONARY_API: at<StateReply<unknown, ClassEntry>>(
       GUDO_API_URL,
       '/moru/v1/get/type/dictionary/list',

@@ -32,19 +32,21 @@ export interface MemberChoices {
   NationCode?: string | number
   /** yyyy-MM-dd */
   JoinPartyDate?: string
+  BirthDate?: string
   PoliticalFace?: string
   PoliticalID?: string | number
+  /** Identifiers of party positions, joined by commas; 0 when all were taken away. */
+  Position?: string | number
+  PositionName?: string
 }
 
 /** One member in full. */
-export interface MemberEntity extends BranchMemberItem, Omit<MemberChoices, 'JoinPartyDate'> {
+export interface MemberEntity extends BranchMemberItem, Omit<MemberChoices, 'JoinPartyDate' | 'BirthDate'> {
   PartyMemberID: number
   /** yyyy-MM-dd, like the next two. */
   BirthDated?: string
   JoinPartyDated?: string
   JoinWorkDated?: string
-  /** Identifiers of party positions, joined by commas. */
-  Position?: string | number
   /** 100 for a floating member. */
   IntPassState?: number
   /** The branch that a floating member has flowed into. */

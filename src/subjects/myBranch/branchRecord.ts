@@ -52,4 +52,4 @@ export function useBranchSetter(given?: BranchEntity) {
 }
 
 /** The introduction as one line of words. */
-export const delHtmlTag = (markup?: string) => plainText(markup ?? '').replace(/\s/g, '')
+export const delHtmlTag = (markup?: string) => plainText(String(markup ?? '')).replace(/\s/g, '')

@@ -9,6 +9,7 @@ import type { Fields } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { MemberChoices } from '@/subjects/members/records'
+import PositionSheet from './PositionSheet.vue'
 
 const GENDERS = [
   { text: '男', value: '1' },
@@ -16,10 +17,10 @@ const GENDERS = [
 ]
 
 /** The pickers of a member form; each writes into what `member` gives. */
-export function useMemberChoices(member: () => MemberChoices, lastJoinDay?: Date) {
+export function useMemberChoices(member: () => MemberChoices, isNew?: boolean) {
   const win = useWindow()
   const { getWrapped } = useRequests()
-  const { GET_DIGITAL_DICTIONARY_API, GET_POLITICAL_STATUS } = useMemberEndpoints()
+  const { GET_DIGITAL_DICTIONARY_API, GET_POLITICAL_STATUS, GET_POSITION_API } = useMemberEndpoints()
 
   /** Asked for until it has come once. */
   function dictionary<Row>(
@@ -33,7 +34,7 @@ export function useMemberChoices(member: () => MemberChoices, lastJoinDay?: Date
       if (options.length) return options
       const answer = await getWrapped(address, { Token: settings().tokens.COMMON_TOKEN, ...fields })
       options = answer.ok ? rowsOf(answer.body).map(option) : []
-      if (!options.length) win.toast(failure)
+      if (!options.length && failure) win.toast(failure)
       return options
     }
   }
@@ -44,12 +45,9 @@ export function useMemberChoices(member: () => MemberChoices, lastJoinDay?: Date
     ({ ClassID, ClassName }) => ({ text: ClassName, value: ClassID }),
     '获取民族失败',
   )
-  const getPoliticalFace = dictionary(
-    GET_POLITICAL_STATUS,
-    {},
-    ({ ID, Name }) => ({ text: Name, value: ID }),
-    '获取政治面貌失败',
-  )
+  const named = ({ ID, Name }: { ID: number; Name: string }) => ({ text: Name, value: ID })
+  const getPoliticalFace = dictionary(GET_POLITICAL_STATUS, {}, named, '获取政治面貌失败')
+  const getPosition = dictionary(GET_POSITION_API, {}, named, isNew ? '获取党内职务失败' : '')
 
   async function pick(title: string, load: () => Promise<PickerOption[]>, chosen?: PickerValue) {
     clearFocus()
@@ -62,9 +60,15 @@ export function useMemberChoices(member: () => MemberChoices, lastJoinDay?: Date
 
   const set = (changes: MemberChoices) => Object.assign(member(), changes)
 
+  async function pickDay(field: 'JoinPartyDate' | 'BirthDate', title: string, first: Date) {
+    clearFocus()
+    const start = new Date(strToDate(member()[field] ?? '') || Date.now())
+    const day = await win.pickDate('date', start, first, isNew ? undefined : new Date(), title)
+    if (day) set({ [field]: getYMD(day.getTime()) })
+  }
+
   return {
-    getNation,
-    getPoliticalFace,
+    load: () => Promise.all([getPosition(), getPoliticalFace(), getNation()]),
     async modifySex() {
       const picked = await pick('性别', async () => GENDERS, member().GenderCode)
       if (picked) set({ Gender: picked.text, GenderCode: String(picked.value) })
@@ -77,11 +81,17 @@ export function useMemberChoices(member: () => MemberChoices, lastJoinDay?: Date
       const picked = await pick('政治面貌', getPoliticalFace, member().PoliticalID)
       if (picked) set({ PoliticalFace: picked.text, PoliticalID: picked.value })
     },
-    async modifyJoinPartyDate() {
+    modifyJoinPartyDate: () => pickDay('JoinPartyDate', '入党时间', new Date(1921, 6, 1)),
+    modifyBirthDate: () => pickDay('BirthDate', '出生日期', new Date(1900, 0, 1)),
+    async modifyPosition() {
       clearFocus()
-      const start = new Date(strToDate(member().JoinPartyDate ?? '') || Date.now())
-      const day = await win.pickDate('date', start, new Date(1921, 6, 1), lastJoinDay, '入党时间')
-      if (day) set({ JoinPartyDate: getYMD(day.getTime()) })
+      const held = String(member().Position ?? '').split(',')
+      const chosen = await win.ask<PickerOption[]>(PositionSheet, { options: await getPosition(), held })
+      if (!chosen) return
+      set({
+        Position: chosen.map(({ value }) => value).join() || 0,
+        PositionName: chosen.map(({ text }) => text).join(),
+      })
     },
   }
 }

@@ -1,5 +1,7 @@
+import { watch } from 'vue'
 import { type Checks, useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
+import { useUnsaved } from '@/components/unsaved'
 import { isCardNo } from '@/core/checks'
 import { decryptByAES } from '@/core/cipher'
 import { entityOf } from '@/core/replies'
@@ -26,6 +28,9 @@ export function bankTie({ Tollkeeper, IsBindTollkeeper, IsBindBankCard }: Partia
   return ''
 }
 
+/** A phone or an identity number may come as a number, and anything as null. */
+const text = (value: unknown) => String(value ?? '')
+
 /** One member by identifier, made into what the page shows. */
 export function useMember<Shown extends object>(Guid: string, shape: (member: MemberEntity) => Shown) {
   const { getWrapped } = useRequests()
@@ -36,18 +41,19 @@ export function useMember<Shown extends object>(Guid: string, shape: (member: Me
     const answer = await getWrapped(GET_PARTYMEBER_API, { Token, Guid })
     if (!answer.ok) return answer
     const member = entityOf(answer.body)
-    return member?.PartyMemberGUID ? { item: shape(member) } : {}
+    if (!member?.PartyMemberGUID) return {}
+    return { item: shape({ ...member, TrueName: text(member.TrueName), Mobile: text(member.Mobile) }) }
   })
 }
 
 function workingCopy(member: MemberEntity) {
-  const IDCard = decryptByAES(member.IDCard ?? '')
-  const FloatingOrgName = member.FloatingOrgName ?? ''
+  const IDCard = decryptByAES(text(member.IDCard))
+  const FloatingOrgName = text(member.FloatingOrgName)
   return {
     ...member,
-    TrueName: member.TrueName ?? '',
     IDCard,
     shownCard: hideCard(IDCard),
+    BirthDate: member.BirthDated,
     JoinPartyDate: member.JoinPartyDated,
     floating: Number(member.IntPassState) === FLOATING,
     FloatingOrgName,
@@ -65,6 +71,24 @@ const checks = ({ TrueName, Gender, IDCard }: WorkingCopy): Checks => [
   [!isCardNo(IDCard), WRONG_IDENTITY],
 ]
 
+const savedFields = (copy: WorkingCopy) => ({
+  PartyMemberID: copy.PartyMemberID,
+  PartyMemberName: copy.TrueName.trim(),
+  IdCard: copy.IDCard,
+  Mobile: copy.Mobile ?? '',
+  BirthDay: copy.BirthDate,
+  JoinPartyDate: copy.JoinPartyDate,
+  JoinWorkDate: copy.JoinWorkDated,
+  PoliticalID: copy.PoliticalID,
+  Position: copy.Position,
+  IsFlowMember: Number(copy.floating),
+  InflowOrganizCode: '',
+  InflowOganizName: (copy.floating && copy.FloatingOrgName.trim()) || NO_INFLOW,
+  GenderCode: copy.GenderCode,
+  NationName: copy.NationName,
+  NationCode: copy.NationCode,
+})
+
 /** A member as an administrator changes them in place; only `modify` sends. */
 export function useMemberEdit(guid: string) {
   const win = useWindow()
@@ -72,29 +96,13 @@ export function useMemberEdit(guid: string) {
   const { LOGIN_TOKEN: Token } = useServices()
   const { MODIFY_PARTYMEMBER_API } = useMemberEndpoints()
   const { item: member, state, refresh } = useMember(guid, workingCopy)
+  const markSaved = useUnsaved(() => member.value && savedFields(member.value))
+  watch(member, markSaved)
 
   const modify = useAction({
     checks,
     waiting: '修改中...',
-    send: (copy: WorkingCopy) =>
-      postJson(MODIFY_PARTYMEMBER_API, {
-        Token,
-        PartyMemberID: copy.PartyMemberID,
-        PartyMemberName: copy.TrueName.trim(),
-        IdCard: copy.IDCard,
-        Mobile: copy.Mobile ?? '',
-        BirthDay: copy.BirthDated,
-        JoinPartyDate: copy.JoinPartyDate,
-        JoinWorkDate: copy.JoinWorkDated,
-        PoliticalID: copy.PoliticalID,
-        Position: copy.Position,
-        IsFlowMember: Number(copy.floating),
-        InflowOrganizCode: '',
-        InflowOganizName: (copy.floating && copy.FloatingOrgName.trim()) || NO_INFLOW,
-        GenderCode: copy.GenderCode,
-        NationName: copy.NationName,
-        NationCode: copy.NationCode,
-      }),
+    send: (copy: WorkingCopy) => postJson(MODIFY_PARTYMEMBER_API, { Token, ...savedFields(copy) }),
     done(_, copy) {
       if (isSelf(copy)) void renewOwnRecord(win)
       win.toast('修改成功')

@@ -1,5 +1,6 @@
 import { reactive, ref, watch } from 'vue'
 import { type Checks, useAction, useOnce } from '@/components/action'
+import { useUnsaved } from '@/components/unsaved'
 import { isMorbileNumber } from '@/core/checks'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -25,6 +26,8 @@ const EMPTY = {
   JoinPartyDate: '',
   PoliticalID: '' as string | number,
   PoliticalFace: '',
+  Position: '' as string | number,
+  PositionName: '',
   NationName: '',
   NationCode: '' as string | number,
   GenderCode: '',
@@ -65,7 +68,11 @@ export function useNewMember() {
   /** The form comes from a draft: its phone is locked until it is begun anew. */
   const restored = ref(false)
 
-  const saveCache = () => userSecrets.set(TAG_CACHE_ADD_PARTYMEMBER, { ...form })
+  const markKept = useUnsaved(() => ({ ...form, showVreCode: undefined }))
+  function saveCache() {
+    markKept()
+    return userSecrets.set(TAG_CACHE_ADD_PARTYMEMBER, { ...form })
+  }
   const proof = usePhoneProof(NEW_MEMBER, async () => {
     await saveCache()
     win.toast('获取验证码成功')
@@ -90,6 +97,7 @@ export function useNewMember() {
     form.showVreCode = draft.showVreCode === NEEDS_CODE && !pending ? UNVERIFIED : draft.showVreCode
     if (pending) proof.pending = pending
     restored.value = true
+    markKept()
   }
   void reCoverCache().finally(() => (ready.value = true))
 
@@ -124,7 +132,7 @@ export function useNewMember() {
     JoinPartyDate: form.JoinPartyDate,
     JoinWorkDate: '',
     PoliticalID: form.PoliticalID,
-    Position: '',
+    Position: form.Position,
     NationName: form.NationName,
     NationCode: form.NationCode,
     GenderCode: Number(form.GenderCode),
@@ -163,6 +171,7 @@ export function useNewMember() {
     await emptyCache()
     Object.assign(form, EMPTY)
     restored.value = false
+    markKept()
   })
 
   return { form, ready, restored, proof, submit, reEdit }

@@ -1,0 +1,78 @@
+import { useAction } from '@/components/action'
+import { MAY_HAVE_ARRIVED } from '@/core/messages'
+import { succeeded } from '@/core/replies'
+import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
+import { useWindow } from '@/runtime/window'
+import { useCardInfo } from '@/subjects/cards/accounts'
+import { CARD_TYPE_GJK } from '@/subjects/cards/constants'
+import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import type { BranchMemberItem } from '@/subjects/members/records'
+import { ADMINISTRATOR, SETTING } from './constants'
+
+// The switches of a member's roles. Each writes into the member once the service has agreed.
+
+/** `changed` is also told after a time-out: the request may have arrived. */
+export function useAdministratorSwitch(changed: () => void) {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { SET_ADMINISTRATOR_API } = useMemberEndpoints()
+
+  return useAction({
+    waiting: SETTING,
+    send: ({ PartyMemberGUID, OrganizID }: BranchMemberItem, on: boolean) =>
+      getWrapped(SET_ADMINISTRATOR_API, {
+        Token,
+        PartyMemberGUID,
+        RoleIdentify: ADMINISTRATOR.RoleIdentity,
+        OrganizID,
+        DataTypeID: on ? 0 : 1,
+      }),
+    done(_, member, on) {
+      Object.assign(member, on ? ADMINISTRATOR : { RoleIdentity: '', RoleID: 0 })
+      win.toast('设置成功')
+      changed()
+    },
+    failed(text, reply) {
+      const unknown = text === MAY_HAVE_ARRIVED
+      win.toast(reply || unknown ? text : '设置管理员失败！')
+      if (unknown) changed()
+    },
+  }).run
+}
+
+export function useCollectorSwitch(changed: () => void) {
+  const win = useWindow()
+  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { SET_CASHIER_API } = useMemberEndpoints()
+  const cardInfo = useCardInfo()
+
+  return useAction({
+    waiting: SETTING,
+    async send(
+      { PartyMemberGUID, TrueName, OrganizCode, OrganizName, IDCard }: BranchMemberItem,
+      on: boolean,
+    ) {
+      const card = await cardInfo(CARD_TYPE_GJK, OrganizCode)
+      if (!card.ok) return card
+      if (succeeded(card.body)) return void win.toast('设置归集员需要原归集员先解绑归集卡!')
+      return getWrapped(SET_CASHIER_API, {
+        Token,
+        PartyMemberGUID,
+        PartyMemberName: TrueName,
+        OrganizCode,
+        OrganizName,
+        IDCard,
+        DataTypeID: on ? 0 : 1,
+      })
+    },
+    done(_, member, on) {
+      member.Tollkeeper = Number(on)
+      win.toast('设置成功')
+      changed()
+    },
+    failed: (text, reply) => win.toast(reply ? text : '服务器繁忙，请稍后在试...'),
+  }).run
+}
