@@ -107,7 +107,7 @@ test.describe('a member who is three months behind', () => {
     await expect(page.getByRole('alert')).toHaveCount(0)
     await signIn(DEBTOR)
     await openPage(HOME)
-    await expect(page.getByRole('alert')).toContainText('徐大勇 2016年04月至2016年06月党费 ￥30.00')
+    await expect(page.getByRole('alert')).toContainText(/徐大勇的党费 ￥30.00\s*2016年04月至2016年06月/)
     await openPayment(page)
     await tap(page, '缴费')
     await answer(page, '还有一笔缴费没有处理完')

@@ -77,7 +77,7 @@ export function useSettling(changed: () => void) {
     if (succeeded(outcome)) return win.toast('党费登记成功')
     if (outcome.lost) return win.toast(failureText())
     const text = `${outcome.StateInfo || REFUSED}。这笔党费已经扣款，请联系支部收缴员登记，不要重复缴费。`
-    if (await dares(win, text, '登记失败', '已告知收缴员', '以后再试')) ledger.strike(payment)
+    if (await dares(win, text, '登记失败', '已经联系', '以后再试')) ledger.strike(payment)
   }
 
   async function settleOne(memberId: number) {
