@@ -106,6 +106,7 @@ test.describe('a member who is three months behind', () => {
     await expect(ownRow(page)).toBeVisible()
     await expect(page.getByRole('alert')).toHaveCount(0)
     await signIn(DEBTOR)
+    await sandbox.fault('login/partymeber', { reply: { StateCode: 200, EntityT: {} } })
     await openPage(HOME)
     await expect(page.getByRole('alert')).toContainText(/徐大勇的党费 ￥30.00\s*2016年04月至2016年06月/)
     await openPayment(page)

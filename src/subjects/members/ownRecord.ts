@@ -17,7 +17,9 @@ export async function fetchOwnRecord(
 export async function updatePartyInfo() {
   const user = getUserEntity()
   const answer = await fetchOwnRecord(user)
-  const record = answer?.ok && entityOf(answer.body)
+  const record = answer?.ok ? entityOf(answer.body) : undefined
+  // A hollow record would take the member's roles away, and hide their open payments.
+  if (!record?.PartyMemberGUID) return
   // Somebody else may have signed in meanwhile.
-  if (record && getUserEntity()?.Token === user?.Token) savePartyMemberInfo(record)
+  if (getUserEntity()?.Token === user?.Token) savePartyMemberInfo(record)
 }
