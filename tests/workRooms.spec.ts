@@ -56,7 +56,10 @@ test.describe('in town', () => {
     openPage,
     sandbox,
   }) => {
-    await openPage(DIRECTORY)
+    await openPage('index')
+    await toTab(page, '服务')
+    await tap(page, '生活服务')
+    await tap(page, '代表工作室')
     await expect(rows(page, 'work_room_sub')).toHaveCount(10)
     expect(await sent(sandbox, 'workroom/list')).toMatchObject([
       { Token: COMMON_TOKEN, AdCode: '', DistrictName: '清河县', PageIndex: '1' },

@@ -28,6 +28,7 @@ export const serviceColumns: [section: string, label: string, icon: IconName, pa
   ['政务专栏', '办件查询', 'search', 'goverment/goverment_bjcx_main'],
   ['政务专栏', '民情速递', 'comment', 'goverment/goverment_mqsd_main'],
   ['政务专栏', '政务动态', 'document', 'goverment/goverment_xxgk_main'],
+  ['政务专栏', '代表工作室', 'user', 'party/party_v2/work_room/work_room_main'],
   ['政务专栏', '风土人情', 'picture', 'goverment/goverment_ftrq'],
   ['政务专栏', '政务服务', 'service', 'goverment/goverment_index'],
 
