@@ -39,6 +39,8 @@ test('an activity is published with place, category and poster, and both lists s
   await page.getByLabel('活动主题').fill('丢掉的标题')
   await page.getByRole('textbox', { name: '活动描述' }).fill('带上手套😀')
   await pressBack(page)
+  // The title is in no draft.
+  await tap(page, '确定')
   await expect(view(page, 'party_zzhd_fabu')).toHaveCount(0)
 
   await tap(page, '发活动')
@@ -152,7 +154,11 @@ test('members comment and delete their own comments; an administrator replaces t
   await openPage('party/activities/activity_detail', extras)
   await expect(footer(page)).toHaveText(['已结束'])
   await expect(button(page, '重新发布')).toHaveCount(0)
-  await write(page, '我要点评', '很　好 <b>😀')
+  await tap(page, '我要点评')
+  await page.getByPlaceholder('说点什么吧...').fill('很　好 <b>😀')
+  await pressBack(page)
+  await tap(page, '取消')
+  await tap(page, '确认')
   await expect(section(page, '点评').getByRole('listitem').first()).toContainText('很好<b>😀')
   expect(await sent(sandbox, 'post/activity/discuss')).toMatchObject([{ DiscussDesc: '很好<b>&#128512;' }])
   await tap(page, '删除')

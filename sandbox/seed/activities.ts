@@ -125,5 +125,7 @@ export const useActivities = seed((world): Activity[] => {
   }
 
   const venue = { Telephone: '0000-8861234', OpenDate: '周二至周日 9:00-17:00' }
-  return [...ACTIVITIES.map(make), ...VENUES.map((row, order) => ({ ...make(row, order + 3), venue }))]
+  const places = ['清河县红旗路18号', '青石镇临江大道6号', '云山村茶岭组']
+  const venues = VENUES.map((row, order) => ({ ...make(row, order + 3), venue, place: places[order]! }))
+  return [...ACTIVITIES.map(make), ...venues]
 })

@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { useRows } from '@/components/detail'
 import { usePublishForm } from '@/components/publish/form'
 import { type SpanRule, minuteOf } from '@/components/timeSpan'
+import { useUnsaved } from '@/components/unsaved'
 import { hasMarkup } from '@/core/checks'
 import { posterPath } from '@/core/posters'
 import { useRequests } from '@/core/requests'
@@ -100,6 +101,9 @@ export function useActivityForm() {
     },
   })
 
+  // The draft holds the description only.
+  useUnsaved(() => [own, terms, chosenPoster.value, form.pictures.list])
+
   return { form, terms, own, place, compartment, pickPlace, poster, posterState: templates.state }
 }
 
@@ -122,7 +126,7 @@ export function useVenueForm(venue: Activity) {
   const { LOGIN_TOKEN: Token } = useServices()
   const { activitySend } = useActivityEndpoints()
   const terms = useTerms()
-  const content = plainText((venue.ActivityDesc ?? '').replace(/<\/p>|<br\s*\/?>/gi, '$&\n'))
+  const content = plainText(String(venue.ActivityDesc ?? '').replace(/<\/p>|<br\s*\/?>/gi, '$&\n'))
 
   const form = usePublishForm({
     plain: {},
@@ -155,6 +159,8 @@ export function useVenueForm(venue: Activity) {
       win.close()
     },
   })
+
+  useUnsaved(() => [terms, form.content, form.pictures.list])
 
   return { form, terms }
 }

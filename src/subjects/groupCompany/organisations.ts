@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { cutTo } from '@/components/cutAt'
 import { useDetail } from '@/components/detail'
 import { entityOf, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -41,7 +42,8 @@ export function useOrganisationTree() {
   const summary = computed(() => {
     const { NewsContent } = profile.item.value ?? {}
     const text = NewsContent ? plainText(NewsContent) : '暂无组织概况'
-    return { text: text.slice(0, LONGEST_SUMMARY), cut: text.length > LONGEST_SUMMARY }
+    const cut = text.length > LONGEST_SUMMARY
+    return { text: cut ? `${cutTo(text, LONGEST_SUMMARY)}…` : text, cut }
   })
 
   function walk(steps: Organisation[]) {

@@ -14,7 +14,7 @@ export function receiveButton(wish: Progress, received: boolean) {
 
 /** The served person's name, for everybody but the publisher. */
 export function masked(name?: string | null) {
-  const [first = '', ...rest] = name ?? ''
+  const [first = '', ...rest] = String(name ?? '')
   return rest.length ? `${first}***` : first
 }
 
