@@ -20,7 +20,7 @@ test('reading a document signs it, and study notes answer it', async ({
 }) => {
   await signIn(MEMBER)
   await openPage('party/gwyd_list')
-  await expect(card(page, FIRST)).toHaveClass(/unsigned/)
+  await expect(card(page, FIRST)).toContainText('未读')
   await expect(list(page).getByRole('button', { name: /发布|删除/ })).toHaveCount(0)
   await card(page, FIRST).click()
   await expect(detail(page)).toContainText('中共清河县委组织部文件云组发〔2026〕12号')
@@ -64,7 +64,7 @@ test('reading a document signs it, and study notes answer it', async ({
   expect(JSON.stringify([saves, await sandbox.requests('kovi/post/upload')])).not.toContain(reading?.Token)
 
   await pressBack(page)
-  await expect(card(page, FIRST)).not.toHaveClass(/unsigned/)
+  await expect(card(page, FIRST)).not.toContainText('未读')
   await list(page).getByRole('listitem').last().scrollIntoViewIfNeeded()
   await card(page, '【示例】').click()
   await expect(shown(page, 'party/moban_news_content')).toContainText('民主评议党员')

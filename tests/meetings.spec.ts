@@ -4,6 +4,7 @@ import type { control } from '../sandbox/control'
 import { RIVER } from '../sandbox/seed/branches'
 import { guid } from '../sandbox/seed/identifiers'
 import { readCode } from './codes'
+import { addPhoto, pickTime as pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, TEACHER } from './people'
 import { button, pressBack, shown, tap, toasted } from './screen'
@@ -36,18 +37,10 @@ async function agree(page: Page, question: string) {
   await tap(page, '确定')
 }
 
-async function pick(page: Page, field: string, ...options: string[]) {
-  await page.getByRole('button', { name: field }).click()
-  for (const name of options) await page.getByRole('option', { name, exact: true }).click()
-  await tap(page, '确定')
-}
-
 async function upload(page: Page, opener: () => Promise<void>, file: { name: string; buffer: Buffer }) {
   const chooser = page.waitForEvent('filechooser')
   await opener()
-  await (
-    await chooser
-  ).setFiles({ ...file, mimeType: file.name.endsWith('.png') ? 'image/png' : 'image/jpeg' })
+  await (await chooser).setFiles({ ...file, mimeType: 'image/png' })
 }
 
 test('a notice goes out with its people and poster; its draft and its push both outlast a failure', async ({
@@ -138,7 +131,7 @@ test('a notice is changed whole before the meeting, in title and place only once
   await signIn(ADMINISTRATOR)
   await openPage('kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
   await expect(detail(page)).toContainText('参会人员15人')
-  await sandbox.fault('meeting/member/list', { status: 500, times: 1 })
+  await sandbox.fault('meeting/member/list', { reply: { StateCode: 500, StateInfo: '繁忙' }, times: 1 })
   await tap(page, '编辑')
   await expect(page.getByText(SYSTEM_ERROR)).toBeVisible()
   await tap(page, '重新加载')
@@ -245,6 +238,43 @@ test('a member asks for leave; it is refused once and granted the second time', 
   expect((await sent(sandbox, 'audit/leave')).map(({ IsAudit }) => IsAudit)).toEqual([-1, 1])
 })
 
+test('an administrator who refuses her own leave may sign in to the running meeting', async ({
+  page,
+  signIn,
+  openPage,
+  advance,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('kivo/party/shyk/shyk_detail', { guid: SOON })
+  await tap(page, '请假')
+  await pick(page, '请假类型', '病假')
+  await page.getByLabel('请假事由', { exact: true }).fill('感冒')
+  await tap(page, '提交')
+  await expect(detail(page).getByRole('status')).toHaveText('待审核')
+  await advance(HOUR)
+  await tab(page, '请假').click()
+  await press(card(page, '感冒'), '拒绝')
+  await agree(page, '是否拒绝该请假申请？')
+  await expect(detail(page).getByRole('status')).toHaveText('未签到')
+  await expect(button(page, '我要签到')).toBeVisible()
+})
+
+test('a member who has moved to another branch can ask for its meetings', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(MEMBER)
+  await page.evaluate(() => localStorage.setItem('local:user_cache_passparty_orgid', 'elsewhere'))
+  await openPage('kivo/party/shyk/party_first_parent', { flowBranchId: 'elsewhere' })
+  await tap(page, '本支部')
+  await page.getByRole('menuitem', { name: '流入支部' }).click()
+  await expect
+    .poll(async () => (await sent(sandbox, 'v3/get/notice/list')).at(-1))
+    .toMatchObject({ OrganizGloabId: 'elsewhere', RangeType: 1 })
+})
+
 test('people sign in by the code that an administrator shows, and she signs in for an old member', async ({
   page,
   signIn,
@@ -322,11 +352,7 @@ test('minutes go from a draft to the archive, where nobody changes them', async 
   await page.getByRole('textbox', { name: '会议决定' }).fill('月底前办完')
   await tap(page, '发布')
   await toasted(page, '现场照片不能为空')
-  await tap(page, '添加图片')
-  await upload(page, () => tap(page, '拍照'), {
-    name: 'room.jpg',
-    buffer: await readFile('sandbox/pictures/room-1.jpg'),
-  })
+  await addPhoto(page)
   await expect(button(page, '查看图片1')).toBeVisible()
   await tap(page, '存为草稿')
   await toasted(page, '保存草稿成功')
@@ -352,9 +378,20 @@ test('minutes go from a draft to the archive, where nobody changes them', async 
 
   await card(page, title).getByRole('heading').click()
   await expect(detail(page)).toContainText('交流了六件实事')
+  await expect(detail(page)).toContainText('应参会人数:15人')
+
+  // An edit neither wipes observers that it couldn't load, nor drops its changes unasked.
+  await sandbox.fault('observer/list', { status: 500 })
   await press(detail(page), '编辑')
+  await expect(page.getByText(SYSTEM_ERROR).last()).toBeVisible()
+  await sandbox.clearFaults()
+  await tap(page, '重新加载')
   await expect(page.getByLabel('列席人员')).toHaveValue('高建平 陈思雨')
+  await pressBack(page)
+  await press(detail(page), '编辑')
   await page.getByRole('textbox', { name: '会议决定' }).fill('下周办完')
+  await pressBack(page)
+  await tap(page, '取消')
   await tap(page, '发布')
   await toasted(page, '修改成功')
   await tab(page, '会议决定').click()
@@ -397,8 +434,13 @@ test('counts and cards of all tabs follow a filter, a deletion and a restoration
   await agree(page, '是否确定删除?')
   await counts(10, 2, 3, 5)
 
+  await sandbox.fault('v3/get/notice/list', { status: 500 })
   await tap(page, '全部')
   await page.getByRole('menuitem', { name: '党课' }).click()
+  await expect(button(page, '重新加载')).toBeVisible()
+  await expect(card(page, '我为群众办实事')).toHaveCount(0)
+  await sandbox.clearFaults()
+  await tap(page, '重新加载')
   await counts(3, 1, 1, 1)
   await tab(page, '已完成').click()
   await expect(page.getByRole('heading', { level: 2 })).toHaveText(['党课：从身边小事做起'])

@@ -3,6 +3,7 @@ import { DAY, seed } from '../frame/world'
 import { ownFile } from './branch-news'
 import { useBranches, type Branch } from './branches'
 import { guid } from './identifiers'
+import { usePeople } from './people'
 import { articleHtml } from './articles'
 
 /** A document that members read and thereby sign. */
@@ -39,6 +40,9 @@ const titles = [
   '关于开展民主评议党员工作的通知',
 ]
 
+/** So many of the newest nobody has read yet. */
+const UNREAD = 3
+
 export const useDocuments = seed((world): PartyDocument[] =>
   useBranches(world)
     .filter(({ OrganizID }) => OrganizID > 100)
@@ -58,7 +62,7 @@ export const useDocuments = seed((world): PartyDocument[] =>
         publisher: '清河县委组织部',
         time: world.now() - 3_600_000 - order * 3 * DAY,
         readers: [],
-        signed: new Set<string>(),
+        signed: new Set(order < UNREAD ? [] : usePeople(world).map((person) => person.guid)),
         pictures: order % 3 === 1 ? [ownFile('room-2.jpg', '会场.jpg')] : [],
         attachments: order % 4 === 0 ? [ownFile('study-plan.pdf', '冬季学习安排.pdf')] : [],
         example: order === titles.length - 1,

@@ -1,6 +1,6 @@
 import { onBeforeMount, reactive } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
-import { NO_MORE, type StateReply, rowsOf, succeeded } from '@/core/replies'
+import { type StateReply, isRefusal, rowsOf } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { useRecovery } from './recovery'
@@ -75,8 +75,7 @@ export function pageOf<Row>(
 ): RowsPage<Row> | FailedPage {
   if (!answer.ok) return answer
   const { body } = answer
-  if (!succeeded(body) && Number(body.StateCode) !== NO_MORE)
-    return { ok: false, placeholder: NO_DATAS, toast: body.StateInfo }
+  if (isRefusal(body)) return { ok: false, placeholder: NO_DATAS, toast: body.StateInfo }
   const rows = rowsOf(body)
   return { rows, ends: rows.length < size }
 }

@@ -28,6 +28,9 @@ export const succeeded = ({ StateCode }: Coded) => Number(StateCode) === _SUCCES
 /** A list inside a reply; an empty one for whatever else stands there. */
 export const listed = <Row>(rows: Row[] | null | undefined) => (Array.isArray(rows) ? rows : [])
 
+/** Having nothing, or no more, isn't one. */
+export const isRefusal = (reply: Coded) => !succeeded(reply) && Number(reply.StateCode) !== NO_MORE
+
 /** The rows of a successful reply; none when it refuses or brings nothing that is a list. */
 export function rowsOf<Row>(reply: Coded & { EntityListT?: Row[]; Data?: Row[] }) {
   const rows = reply.EntityListT ?? reply.Data

@@ -1,4 +1,4 @@
-import { cache } from '@/runtime/stores'
+import { cache, local } from '@/runtime/stores'
 import { type UserEntity, getPartyMemberInfo, getUserEntity } from './records'
 import { settings } from './settings'
 
@@ -24,8 +24,9 @@ export const isPartyTollkeeper = () => Number(getPartyMemberInfo()?.Tollkeeper) 
 /** A member of one of the group company's branches. */
 export const isVqParty = () => !!getPartyMemberInfo()?.OrganizCode?.startsWith(settings().PERMISSION_ORG_CODE)
 
-/** A member who has moved to another branch for a time. No record tells it yet, so nobody counts as one. */
-export const isPassParty = () => false
+/** The branch that a member has moved to for a time. The app only reads it; it is empty for everybody else. */
+export const getFlowBranchId = () => local.get('user_cache_passparty_orgid')
+export const isPassParty = () => isPartyer() && !!getFlowBranchId()
 
 export type ModuleId = '1' | '5' | '6' | '7' | '8'
 

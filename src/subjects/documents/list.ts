@@ -1,6 +1,6 @@
 import { usePagedList } from '@/components/pagedList'
 import { getPartyMemberInfo } from '@/core/records'
-import { NO_MORE, type StateReply, rowsOf, succeeded } from '@/core/replies'
+import { isRefusal, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -19,9 +19,6 @@ export function disposeIntro(intro?: string | null) {
   const text = withoutBlanks(intro ?? '')
   return text.length > INTRO_LENGTH ? `${text.slice(0, INTRO_LENGTH)}...` : text
 }
-
-/** Having no more is the one refusal that another try won't mend. */
-export const isRefusal = (reply: StateReply) => !succeeded(reply) && Number(reply.StateCode) !== NO_MORE
 
 /** The documents of a member's branch; for everybody else those of the province. */
 export function useDocumentList() {

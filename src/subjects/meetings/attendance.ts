@@ -43,7 +43,7 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
 
   async function getPerson() {
     // Minutes that were just published may name observers.
-    void getAttendList(Guid).then((names) => (observers.value = names))
+    void getAttendList(Guid).then((names) => (observers.value = names ?? observers.value))
     const answer = await post(api.SHYK_MEMBER_LIST, { Guid })
     rows.value = answer.ok ? rowsOf(answer.body) : []
     const types = await getLeaveType()

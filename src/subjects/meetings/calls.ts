@@ -1,5 +1,5 @@
 import { MAY_HAVE_ARRIVED, SYSTEM_ERROR } from '@/core/messages'
-import { entityOf, rowsOf, succeeded } from '@/core/replies'
+import { entityOf, isRefusal, listed, rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
@@ -38,8 +38,8 @@ export function useMeetingCalls() {
   /** Their names; nothing when the service doesn't tell. */
   async function getAttendList(Guid: string) {
     const answer = await post(api.SHYK_ATTEND_LIST, { Guid })
-    const rows = answer.ok && entityOf(answer.body)?.ObserverList
-    return Array.isArray(rows) ? rows.map(({ Name }) => Name) : []
+    if (!answer.ok || isRefusal(answer.body)) return undefined
+    return listed(entityOf(answer.body)?.ObserverList).map(({ Name }) => Name)
   }
 
   /** The kinds of leave, as `useDetail` takes them. */

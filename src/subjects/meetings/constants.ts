@@ -15,10 +15,8 @@ export const NO_PLACE = {
   DistrictName: '',
 }
 
-// Kinds of items at the older notice service
+/** Names meetings at the older notice service. */
 export const OPTYPE_METTINGS = 'moru_meetings'
-export const OPTYPE_MESSAGE = 'moru_message'
-export const OPTYPE_ACTIVITY = 'moru_activity'
 
 /** Each with its posters; the first is the one a new notice gets. */
 export const MEETING_TYPES = [

@@ -45,9 +45,7 @@ export function useMeetingDetail({ guid = '', noticeGuid, isMyshyk, wapResource 
     if (!own) return
     own.SignIsAudit = IsAudit
     if (IsAudit === 1) return
-    own.IsSign = 0
-    // While the meeting runs, the refused request goes on standing.
-    if (Date.now() < own.StartTime || Date.now() > own.EndTime) own.SignFlag = 0
+    Object.assign(own, { IsSign: 0, SignFlag: 0 })
     if (Date.now() > own.EndTime) now.value = Math.max(now.value, Date.now())
   })
 

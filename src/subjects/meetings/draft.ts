@@ -1,12 +1,15 @@
 import { useDraft } from '@/components/publish/draft'
+import { useUnsaved } from '@/components/unsaved'
 import { useWindow } from '@/runtime/window'
 import { postDraft } from './events'
 
 /** Keeps a whole form, from when it is filled until it is published. `saved` hears when it is left with its draft. */
-export function useWholeDraft<Form extends object>(key: string, saved?: () => void) {
+export function useWholeDraft<Form extends object>(key: string, isNew: boolean, saved?: () => void) {
   const win = useWindow()
   const { draft, keep, forget } = useDraft<Form | undefined>(key, undefined)
   let filled = false
+  // An edit begins with what the service has, never with its draft: leaving would drop the changes.
+  const takeAsSaved = isNew ? undefined : useUnsaved(() => filled && draft.value)
 
   function saveDraft() {
     const kept = filled && keep()
@@ -22,6 +25,7 @@ export function useWholeDraft<Form extends object>(key: string, saved?: () => vo
     keepFromNow(form: Form) {
       filled = true
       draft.value = form
+      takeAsSaved?.()
     },
     /** "存为草稿" */
     saveAndLeave() {

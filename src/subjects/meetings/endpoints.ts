@@ -71,8 +71,7 @@ export const useMeetingEndpoints = defineEndpoints(({ GUDO_API_URL }) => {
       '/moru/v1/get/flow/partymember/inflow/list?format=json',
     ),
 
-    // Older notices
-    NOTICE_NES_MESSAGE_URL: at<StateReply>(GUDO_API_URL, '/moru/v1/get/notice/new?format=json'),
+    // The party home's latest
     SHYK_LIST_WAP: at<StateReply<unknown, ShykMeeting>>(
       GUDO_API_URL,
       '/moru/shyk/v1/get/notice/list?format=json',
@@ -81,7 +80,6 @@ export const useMeetingEndpoints = defineEndpoints(({ GUDO_API_URL }) => {
     // Sign-in
     meetingSignIn,
     MEETING_SINGIN_URL_V2: meetingSignIn,
-    MEETING_SINGIN_URL: at<StateReply>(GUDO_API_URL, '/moru/v1/post/singin?format=json'),
     SHKY_SININ_API: at<StateReply>(GUDO_API_URL, '/moru/shyk/v1/post/sign?format=json'),
   }
 })

@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { usePagedList } from '@/components/pagedList'
+import { LOADING } from '@/core/messages'
 import { type StateReply, rowsOf } from '@/core/replies'
 import type { Address } from '@/runtime/address'
 import { useWindow } from '@/runtime/window'
@@ -28,7 +29,7 @@ export function useMeetingList(
   let filters = {}
 
   const list = usePagedList(async (PageIndex) => {
-    if (PageIndex === 1) filters = readFilters()
+    if (PageIndex === 1) takeFilters()
     const asked = filters
     const answer = await post(address, { ...asked, PageIndex, PageSize: 10 })
     if (!answer.ok) return answer
@@ -39,6 +40,14 @@ export function useMeetingList(
     }
     return { rows: rowsOf(answer.body) }
   })
+
+  function takeFilters() {
+    const before = filters
+    filters = readFilters()
+    // Rows that stayed, while the load is slow or has failed, would stand under the new filter's name.
+    if (JSON.stringify(filters) !== JSON.stringify(before))
+      Object.assign(list, { rows: [], placeholder: LOADING })
+  }
 
   const rowsWith = (guid: string) => list.rows.filter(({ Guid }) => Guid === guid)
   win.on(numUpdate, (numbers) => rowsWith(numbers.guid).forEach((row) => addNumbers(row, numbers)))

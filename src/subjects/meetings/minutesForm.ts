@@ -4,12 +4,13 @@ import { useDetail } from '@/components/detail'
 import { PhotoSizeTiers } from '@/components/publish/photoSizes'
 import { useFormPictures } from '@/components/publish/pictures'
 import { getYMDHMDate } from '@/core/dates'
+import { listed } from '@/core/replies'
 import { getFileType, plainText } from '@/core/texts'
 import { type Upload, imgEntity, useUploads } from '@/core/uploads'
 import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
 import { MINUTES_PUBLISHED, usePointsTasks } from '@/subjects/points/tasks'
-import { failedWith, useMeetingCalls } from './calls'
+import { UNREACHABLE, failedWith, useMeetingCalls } from './calls'
 import { LECTURE_TYPES, MINUTES_DRAFT } from './constants'
 import { useWholeDraft } from './draft'
 import { draftUpdateList, getActiveList } from './events'
@@ -33,7 +34,7 @@ const minutesOf = (NoticeGuid: string, meeting: Partial<ShykMeetingDetail>) => (
   LecturerJob: meeting.LecturerJob ?? '',
   LectureType: String(meeting.LectureType || '1'),
   MeetingScope: String(meeting.MeetingScope || '1'),
-  FileList: (meeting.FileList ?? []).map(imgEntity),
+  FileList: listed(meeting.FileList).map(imgEntity),
   GroupName: meeting.GroupName ?? '',
   GroupLeader: meeting.GroupLeader ?? '',
 })
@@ -54,6 +55,7 @@ export function useMinutesForm(guid: string, isNew: boolean) {
   const { forPoints } = usePointsTasks()
   const { stored, keepFromNow, saveAndLeave, forget } = useWholeDraft<ShykSummaryDraft>(
     MINUTES_DRAFT + guid,
+    isNew,
     () => win.fire(ADMIN_TABS, draftUpdateList, { guid }),
   )
 
@@ -67,11 +69,13 @@ export function useMinutesForm(guid: string, isNew: boolean) {
       keepFromNow(form)
       return { item: {} }
     }
-    const found = await getDetail(guid)
+    const [found, observers] = await Promise.all([getDetail(guid), getAttendList(guid)])
     if ('ok' in found || !found.item) return found
+    // Sent without them, the minutes would lose the observers they have.
+    if (!observers && !isNew) return UNREACHABLE
+    form.ObserverList = observers?.join(' ').trim() ?? ''
     Object.assign(minutes, minutesOf(guid, found.item), isNew && { MeetingContent: '', MeetingResult: '' })
     keepFromNow(form)
-    void getAttendList(guid).then((names) => (form.ObserverList ||= names.join(' ').trim()))
     return found
   })
 

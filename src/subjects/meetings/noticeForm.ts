@@ -5,7 +5,7 @@ import { lineCheck } from '@/core/checks'
 import { getYMDHMDate } from '@/core/dates'
 import { posterPath, templateAddresses, templatePath } from '@/core/posters'
 import { getPartyMemberInfo } from '@/core/records'
-import { rowsOf } from '@/core/replies'
+import { isRefusal, rowsOf } from '@/core/replies'
 import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
 import { type NoticePushUser, useNoticePush } from '@/subjects/notices/push'
@@ -63,7 +63,7 @@ export function useNoticeForm(guid?: string) {
   const { sameToNotice } = useNoticePush('meeting')
   // A new notice has no GUID yet: its key ends in "undefined".
   const key = `user_cache_shyk_notic_publish_draft_${guid}`
-  const { stored, keepFromNow, saveAndLeave, forget } = useWholeDraft<ShykNoticeDraft>(key)
+  const { stored, keepFromNow, saveAndLeave, forget } = useWholeDraft<ShykNoticeDraft>(key, !guid)
 
   const form = reactive(emptyNotice())
   const notice = form.NoticeEntity
@@ -79,7 +79,7 @@ export function useNoticeForm(guid?: string) {
     const found = await getDetail(Guid)
     if ('ok' in found || !found.item) return found
     const members = await post(api.SHYK_MEMBER_LIST, { Guid })
-    if (!members.ok) return UNREACHABLE
+    if (!members.ok || isRefusal(members.body)) return UNREACHABLE
     const meeting = found.item
     form.MemberList = rowsOf(members.body).map(asMember)
     Object.assign(notice, {

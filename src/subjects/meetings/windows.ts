@@ -1,5 +1,4 @@
-import { isPartyAdmin } from '@/core/roles'
-import { local } from '@/runtime/stores'
+import { getFlowBranchId, isPartyAdmin } from '@/core/roles'
 import type { PageWindow } from '@/runtime/window'
 import { type Numbers, updateNum } from './events'
 
@@ -14,8 +13,7 @@ export const NOTICE_FORM = 'kivo/party/shyk/shyk_notice_publish'
 /** The lists of meetings: a branch administrator has other ones than everybody else. */
 export function openMeetings(win: PageWindow) {
   if (isPartyAdmin()) return win.open('kivo/party/shyk/first_parent')
-  const flowBranchId = local.get('user_cache_passparty_orgid')
-  return win.open('kivo/party/shyk/party_first_parent', { flowBranchId })
+  return win.open('kivo/party/shyk/party_first_parent', { flowBranchId: getFlowBranchId() })
 }
 
 /** Without a `guid` for a new one. Unless `isShowAll`, only title and place can be changed. */
