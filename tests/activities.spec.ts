@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
-import { addPhoto, pickTime, pickPlace, sent } from './forms'
+import { addPhoto, pickTime, pickPlace } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER, REGISTERED } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
+import { button, pressBack, sent, shown, tap, toasted } from './screen'
 import { IN_TOWN } from './town'
 
 const view = (page: Page, name: string) => shown(page, `party/activities/${name}`)
@@ -237,4 +237,22 @@ test('a venue becomes an activity', async ({ page, signIn, openPage, sandbox }) 
   ])
   await openPage('party/activities/activities_list_main')
   await expect(page.getByRole('listitem').first()).toContainText('青石镇党群服务中心')
+})
+
+test('a poster comes from the camera, and a forbidden camera says so', async ({ page, signIn, openPage }) => {
+  await signIn(ADMINISTRATOR)
+  await openPage('party/activities/party_zzhd_fabu')
+  await tap(page, '添加海报')
+  // Whatever isn't named is refused.
+  await page.context().clearPermissions()
+  await page.context().grantPermissions([])
+  await tap(page, '拍照')
+  await expect(page.getByRole('alertdialog')).toContainText('你禁止了拍照权限')
+  await page.getByRole('alertdialog').getByRole('button').click()
+
+  await page.context().grantPermissions(['camera'])
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '拍照')
+  await (await chooser).setFiles('sandbox/pictures/room-2.jpg')
+  await expect(page.getByAltText('海报')).toHaveAttribute('src', /uploads/)
 })

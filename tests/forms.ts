@@ -1,12 +1,7 @@
 import { type Page, expect } from '@playwright/test'
-import type { control } from '../sandbox/control'
 import { tap, toasted } from './screen'
 
-// What journeys do in forms, and how they read what was sent.
-
-/** The fields of each request to an address, oldest first. */
-export const sent = async (sandbox: ReturnType<typeof control>, path: string) =>
-  (await sandbox.requests(path)).map(({ fields }) => Object.fromEntries(fields))
+// What journeys do in forms.
 
 const openField = (page: Page, label: string) =>
   page.getByRole('button', { name: new RegExp(`^${label}`) }).click()

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
-import { addPhoto, sent } from './forms'
+import { addPhoto } from './forms'
 import { expect, test } from './journey'
 import { GROUP_ADMINISTRATOR, GROUP_MEMBER, MEMBER } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
+import { button, pressBack, sent, shown, tap, toasted } from './screen'
 
 const HOME = 'party/party_v2/enterprises/enterprises_index_main'
 

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
-import { addPhoto, pickPlace, sent } from './forms'
+import { addPhoto, pickPlace } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, GROUP_MEMBER, MEMBER, REGISTERED, TEACHER } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
+import { button, pressBack, sent, shown, tap, toasted } from './screen'
 import { IN_TOWN } from './town'
 
 const view = (page: Page, name: string) => shown(page, `party/service/${name}`)

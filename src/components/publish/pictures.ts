@@ -5,6 +5,14 @@ import { type Outcome, refused } from '@/runtime/outcome'
 import { type CompressionRule, compressPicture } from '@/runtime/pictures'
 import { type PageWindow, useWindow } from '@/runtime/window'
 
+/** One picture from the camera. A forbidden camera says so: the tap would seem dead otherwise. */
+export async function takeShot(win: PageWindow, camera?: { front: boolean }) {
+  const shot = await win.mine(takePicture(camera))
+  if (!shot.ok && shot.reason === 'No Permission')
+    await win.alert('你禁止了拍照权限,请先开启拍照权限后重试!', '提示')
+  return shot
+}
+
 interface ChoiceRules {
   /** The most that may be ticked in the gallery. */
   limit: number
@@ -19,7 +27,7 @@ export async function choosePictures(win: PageWindow, rules: ChoiceRules) {
   const { limit, chosen, limitAlert = `最多只能选择${limit}张图片` } = rules
   const way = await win.actionSheet(['拍照', '相册'])
   if (way === 0) {
-    const shot = await win.mine(takePicture())
+    const shot = await takeShot(win)
     return shot.ok ? { fromGallery: false, paths: [shot.path] } : undefined
   }
   if (way !== 1) return undefined

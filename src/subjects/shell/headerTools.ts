@@ -5,13 +5,11 @@ export const openCamera = (win: PageWindow) =>
   win.menu({ 扫一扫: () => win.open('public/scan_scan'), 拍照: () => takePhoto(win) })
 
 async function takePhoto(win: PageWindow) {
-  const { saveToPhone, takePicture } = await import('@/runtime/gallery')
+  const { takeShot } = await import('@/components/publish/pictures')
+  const { saveToPhone } = await import('@/runtime/gallery')
   const { readFile } = await import('@/runtime/files')
-  const taken = await win.mine(takePicture())
-  if (!taken.ok) {
-    if (taken.reason === 'No Permission') await win.alert('你禁止了拍照权限,请先开启拍照权限后重试!', '提示')
-    return
-  }
+  const taken = await takeShot(win)
+  if (!taken.ok) return
   const photo = await win.mine(readFile(taken.path))
   if (!photo.ok) return win.toast('保存失败，请重试！')
   saveToPhone(photo.file, taken.name)

@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
 import { PhotoSizeTiers } from '@/components/publish/photoSizes'
-import { sendPictures } from '@/components/publish/pictures'
+import { sendPictures, takeShot } from '@/components/publish/pictures'
 import { posterPath } from '@/core/posters'
 import { type Upload, useUploads } from '@/core/uploads'
-import { pickPictures, takePicture } from '@/runtime/gallery'
+import { pickPictures } from '@/runtime/gallery'
 import { refused } from '@/runtime/outcome'
 import type { Compression } from '@/runtime/pictures'
 import { useWindow } from '@/runtime/window'
@@ -44,7 +44,7 @@ export function usePoster(type: 0 | 1) {
     return win.menu({
       海报模板: () => win.open('party/ztdr/ztdr_muban', { type }),
       async 拍照() {
-        const shot = await win.mine(takePicture())
+        const shot = await takeShot(win)
         if (shot.ok) await send([shot.path])
       },
       async 相册() {
