@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import { DEBTOR, answer, playInJune2016 } from './dues'
 import { expect, hurry, test } from './journey'
-import { MEMBER, TEACHER } from './people'
+import { COLLECTOR, MEMBER, TEACHER } from './people'
 import { button, pressBack, sent, shown, tap, toasted } from './screen'
 
 const HOME = 'party/v2/payment_index'
@@ -174,6 +174,51 @@ test.describe('a member who is three months behind', () => {
     await answer(second, '徐大勇2016年04月至2016年06月的党费已于2016-06-15', '不再缴费')
     await expect(ownRow(second)).toHaveCount(0)
     expect(await sent(sandbox, DEBIT)).toHaveLength(1)
+  })
+
+  test('isn’t debited for months that another phone has booked meanwhile', async ({
+    page,
+    sandbox,
+    otherPhone,
+  }) => {
+    const desk = await otherPhone(COLLECTOR, 'party/dues/party_fee_head')
+    await desk.clock.setSystemTime(await page.evaluate(() => Date.now()))
+    await desk.reload()
+    async function book(arrears: string) {
+      await desk
+        .getByRole('listitem')
+        .filter({ hasText: `徐大勇${arrears}` })
+        .click()
+      await expect(button(desk, '姓名 徐大勇')).toBeVisible()
+      await tap(desk, '提交')
+      await answer(desk, '党费登记成功')
+    }
+
+    await book('3个月未缴')
+    await tap(page, '缴费')
+    await answer(page, '本次未扣款。现在应缴2016年06月，')
+    await expect(button(page, '月份 2016年06月')).toBeVisible()
+    await expect(page.getByLabel('金额', { exact: true })).toHaveValue('10.00')
+
+    await book('本月未缴')
+    await tap(page, '缴费')
+    await answer(page, '本次未扣款。党费已缴至2016年06月')
+    await expect(shown(page, 'party/v2/payment_pay')).toHaveCount(0)
+    await expect(shown(page, HOME)).toContainText('马春花')
+    await expect(ownRow(page)).toHaveCount(0)
+    expect(await sent(sandbox, DEBIT)).toEqual([])
+  })
+
+  test('isn’t debited while the months can’t be checked', async ({ page, sandbox }) => {
+    const namesake = { PartyMemberID: 1, TrueName: '徐大勇', WSJFEndTime: '2016年3月' }
+    for (const fault of [{ status: 500 }, { reply: { StateCode: 200, EntityListT: [namesake] } }]) {
+      await sandbox.fault('reservepartymember/list', { ...fault, times: 1 })
+      await tap(page, '缴费')
+      await answer(page, '暂时无法核对缴费月份，本次未扣款')
+    }
+    expect(await sent(sandbox, DEBIT)).toEqual([])
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText('成功付款30.00元！')
   })
 
   test('who puts the phone away until next month pays the months that are shown', async ({

@@ -68,6 +68,13 @@ const LOST: Outcome = { StateCode: 500, StateInfo: BUSY, lost: true }
 
 type Entry = Omit<OpenPayment, 'time' | 'debited' | 'remark'>
 
+interface Terms {
+  /** The member has already agreed to pay for a month that is paid. */
+  again?: boolean
+  /** Asked last, after all questions. When it answers no, it has told why. */
+  isStillDue?: () => Promise<boolean>
+}
+
 /** Asks before a step that may cost money twice. The safe way is the main button, and that of the back key. */
 export const dares = async (win: PageWindow, text: string, title: string, risky: string, safe: string) =>
   (await win.choose(text, title, [safe, risky])) === 1
@@ -104,11 +111,12 @@ export function useDebit() {
     return { StateCode: _SUCCESS, StateInfo: `自动登记${registered.StateInfo ?? ''}`, lost: registered.lost }
   }
 
-  /**
-   * Answers with nothing when no debit was tried, and has told why.
-   * With `again` the member has already agreed to pay for a month that is paid.
-   */
-  async function pay(order: RequestPaymentEntity, entry: Entry, again = false): Promise<Outcome | undefined> {
+  /** Answers with nothing when no debit was tried, and has told why. */
+  async function pay(
+    order: RequestPaymentEntity,
+    entry: Entry,
+    { again, isStillDue }: Terms = {},
+  ): Promise<Outcome | undefined> {
     const { memberId, name, paysFor } = entry
     if (ledger.find(memberId))
       return void win.alert(
@@ -122,6 +130,7 @@ export function useDebit() {
       if (!(await dares(win, text, '已经缴过', '继续缴费', '不再缴费'))) return void tellDuesChange(win)
     }
     if (!networkConnected()) return LOST
+    if (isStillDue && !(await isStillDue())) return
 
     const tried = ledger.inTurn(memberId, async () => {
       if (ledger.find(memberId) || ledger.lastDebit(memberId)?.time !== last?.time) return 'overtaken'
@@ -131,7 +140,7 @@ export function useDebit() {
     })
     const outcome = await win.mine(tried)
     // Another tab was quicker: the member hears of its payment first.
-    return outcome === 'overtaken' ? pay(order, entry) : outcome
+    return outcome === 'overtaken' ? pay(order, entry, { isStillDue }) : outcome
   }
 
   return { pay, register }

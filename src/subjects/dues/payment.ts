@@ -3,15 +3,16 @@ import { passes, useOnce } from '@/components/action'
 import { failureText } from '@/core/messages'
 import { getCurYearMonth, getMonths, toMonthValue } from '@/core/months'
 import { getPartyMemberInfo } from '@/core/records'
-import { NO_MORE, entityOf, succeeded } from '@/core/replies'
+import { NO_MORE, entityOf, rowsOf, succeeded } from '@/core/replies'
 import { useWindow } from '@/runtime/window'
 import { offerBinding, useCardInfo } from '@/subjects/cards/accounts'
 import { APP_TITLE, CARD_TYPE_GJK, CARD_TYPE_JFK } from '@/subjects/cards/constants'
 import { BUSY, type Cards, cardChecks, partiesOf, useDebit } from './debit'
 import { back, memberSelectCallBack, tellDuesChange } from './events'
-import { evenShare, fenOf } from './money'
+import { duesFor, evenShare, fenOf } from './money'
 import { addMonth, formMonth, formateDataV2, monthSpan, monthsFrom, monthsOwed } from './months'
 import type { UnpaidDuesMember } from './records'
+import { useDuesMembers } from './registrations'
 import { ownRowIn } from './unpaid'
 
 /** The branch's account first: without it nobody is asked to bind a card. */
@@ -46,11 +47,24 @@ function useCards() {
   return { cards, load }
 }
 
+const SEARCH_SIZE = 50
+
+/** The member as the service has them now; nothing when it doesn't tell. */
+function useFreshMember() {
+  const getMembers = useDuesMembers()
+  return async ({ PartyMemberID, PartyMemberName = '' }: UnpaidDuesMember) => {
+    const answer = await getMembers(PartyMemberName, SEARCH_SIZE, 1)
+    const namesakes = answer.ok ? rowsOf(answer.body) : []
+    return namesakes.find((one) => Number(one.PartyMemberID) === Number(PartyMemberID))
+  }
+}
+
 /** Pays a member's dues up to the present month from the user's own card. */
 export function usePayment(first: UnpaidDuesMember, suggested: string) {
   const win = useWindow()
   const { cards, load } = useCards()
   const { pay } = useDebit()
+  const freshMember = useFreshMember()
   const row = ref(first)
   const amount = ref(suggested)
   /** One debit for each time the page is opened. */
@@ -63,14 +77,39 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
   const range = reactive({ first: '', last: '', isPaid: false })
   const months = computed(() => monthSpan(range.first, range.last))
 
-  async function init() {
+  function showOwed() {
     const owed = monthsOwed(paidThrough())
     range.last = getCurYearMonth()
     range.first = owed ? addMonth(paidThrough(), 1) : range.last
     range.isPaid = !!paidThrough() && !owed
+  }
+
+  async function init() {
+    showOwed()
     if (range.isPaid && !(await win.confirm('本月已经缴纳过党费，是否继续缴费？', APP_TITLE, '继续')))
       win.close()
     else await load()
+  }
+
+  /** Another phone may have paid or booked these months while the page stood open. */
+  async function isStillDue() {
+    const member = await freshMember(row.value)
+    if (!member) {
+      await win.alert('暂时无法核对缴费月份，本次未扣款。请稍后重试。', '提示')
+      return false
+    }
+    if (formMonth(member.WSJFEndTime) === paidThrough()) return true
+
+    row.value = { ...row.value, EndYearMonth: member.WSJFEndTime }
+    showOwed()
+    amount.value = duesFor(member.WSJFAmount, getMonths(range.first, range.last)) || '0.00'
+    tellDuesChange(win)
+    const now = range.isPaid
+      ? `党费已缴至${paidThrough()}。`
+      : `现在应缴${months.value}，请核对金额后再缴费。`
+    await win.alert(`${member.TrueName}的缴费记录有变化，本次未扣款。${now}`, '提示')
+    if (range.isPaid) win.close()
+    return false
   }
 
   const submit = useOnce(async () => {
@@ -107,7 +146,7 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
     })
     const paysFor = monthsFrom(range.first, count)
     const entry = { memberId: Number(PartyMemberID), name, fen: fen * count, paysFor, months }
-    const outcome = await pay(order, entry, range.isPaid)
+    const outcome = await pay(order, entry, { again: range.isPaid, isStillDue })
     if (!outcome) return
     spent.value = true
     const { lost, StateCode, StateInfo } = outcome
