@@ -7,6 +7,9 @@ import { gzipSync } from 'node:zlib'
 import { chromium, devices } from '@playwright/test'
 import { build, preview } from 'vite'
 import { findChromium } from '../scripts/chromium.mjs'
+import { ADMINISTRATOR } from '../tests/people'
+import { IN_TOWN } from '../tests/town'
+import { type BenchPage, heaviestPages } from './heaviest'
 
 const SLOWED = 4
 const ROUNDS = 15
@@ -15,15 +18,22 @@ const folder = await mkdtemp(join(tmpdir(), 'bench-'))
 const browser = await chromium.launch({ executablePath: findChromium() })
 const app = await serve('index.html')
 const bench = await serve('bench/index.html')
+const real = await serve('bench/real.html')
 let missed = false
 
-await measureOpening()
-await measureFirstLoad()
-await measureMemory()
-await measureScrolling()
+// `npm run bench -- opening real` takes only these.
+const measures = {
+  opening: measureOpening,
+  real: measureRealPages,
+  load: measureFirstLoad,
+  memory: measureMemory,
+  scrolling: measureScrolling,
+}
+const named = Object.entries(measures).filter(([name]) => process.argv.includes(name))
+for (const [, measure] of named.length ? named : Object.entries(measures)) await measure()
 
 await browser.close()
-await Promise.all([app.close(), bench.close()])
+await Promise.all([app.close(), bench.close(), real.close()])
 await rm(folder, { recursive: true, force: true })
 process.exitCode = missed ? 1 : 0
 
@@ -53,6 +63,7 @@ async function serve(input: string) {
 async function openPhone(address?: string) {
   const context = await browser.newContext({
     ...devices['Pixel 7'],
+    ...IN_TOWN,
     locale: 'zh-CN',
     serviceWorkers: 'block',
   })
@@ -91,6 +102,56 @@ async function measureOpening() {
   report('Opening a page, faster than a document of its own', alone / own, 'times', ['at least', 2.5], note)
   report('Opening a page, slower than rows built by hand', own / hand, 'times', ['at most', 1.5])
   await close()
+}
+
+/**
+ * The heaviest pages of the app as an administrator sees them, in turns with the list. `pages/opener.vue` says when one
+ * counts as open, `real.ts` how the services answer.
+ */
+async function measureRealPages() {
+  const { page, close } = await openPhone(`${real.address}?page=login`)
+  await page.getByPlaceholder('请输入手机号码').fill(ADMINISTRATOR)
+  await page.getByPlaceholder('密码').fill('sandbox1')
+  await page.getByRole('checkbox').check()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await page.locator('[data-page=login]').waitFor({ state: 'detached' })
+
+  const pages = heaviestPages()
+  await page.goto(`${real.address}?${new URLSearchParams({ extras: JSON.stringify({ pages }) })}`)
+
+  async function open({ name, shows }: BenchPage, first: boolean) {
+    await browser.startTracing(page, { categories: ['blink.user_timing'] })
+    await page.getByRole('button', { name }).click()
+    if (first) {
+      for (const text of shows) await page.getByText(text).first().waitFor()
+      await page.evaluate(() => dispatchEvent(new Event('loaded')))
+    }
+    const time = await (await page.waitForFunction(() => Number(sessionStorage.shownAfter))).jsonValue()
+    const { traceEvents } = await stopTracing()
+    const workAt = (mark: string) => traceEvents.find((event) => event.name === mark)?.tts ?? NaN
+    await page.locator('.unseen').waitFor({ state: 'detached' })
+    await page.evaluate(() => history.back())
+    await page.waitForFunction(() => document.querySelectorAll('.window').length === 1)
+    return { name, time, work: workAt('painted') - workAt('tapped') }
+  }
+
+  for (const each of pages) await open(each, true)
+  const openings: Awaited<ReturnType<typeof open>>[] = []
+  for (let round = 0; round < ROUNDS; round++) for (const each of pages) openings.push(await open(each, false))
+
+  const usual = (name: string, figure: 'time' | 'work') =>
+    median(openings.filter((opening) => opening.name === name).map((opening) => opening[figure]))
+  for (const { name } of pages.slice(1)) {
+    const [own, list] = [usual(name, 'time'), usual('list', 'time')]
+    const byWork = usual(name, 'work') / usual('list', 'work')
+    const note = `${own.toFixed(0)} ms against ${list.toFixed(0)} ms; by processor time ${byWork.toFixed(2)} times`
+    report(`Opening the ${name}, slower than the list`, own / list, 'times', ['at most', 2], note)
+  }
+  await close()
+}
+
+async function stopTracing() {
+  return JSON.parse((await browser.stopTracing()).toString()) as Trace
 }
 
 function median(values: number[]) {
@@ -159,7 +220,7 @@ async function measureScrolling() {
   for (const yDistance of [-20_000, -20_000, 20_000, -20_000, 20_000]) {
     await browser.startTracing(page, { categories: ['toplevel'] })
     await tools.send('Input.synthesizeScrollGesture', { x: 200, y: 400, yDistance, speed: 10_000 })
-    longest.push(longestTask(JSON.parse((await browser.stopTracing()).toString()) as Trace))
+    longest.push(longestTask(await stopTracing()))
   }
   const scrolled = await page.evaluate(() => document.querySelector('.window-body')?.scrollTop ?? 0)
   if (scrolled < 10_000) throw new Error(`The list did not scroll: ${scrolled}`)
@@ -168,7 +229,7 @@ async function measureScrolling() {
 }
 
 interface Trace {
-  traceEvents: { name: string; pid: number; tid: number; tdur?: number; args: { name?: string } }[]
+  traceEvents: { name: string; pid: number; tid: number; tts?: number; tdur?: number; args: { name?: string } }[]
 }
 
 function longestTask({ traceEvents }: Trace) {

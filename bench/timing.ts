@@ -1,15 +1,16 @@
+import { afterPaint } from './paint'
+
 const now = () => performance.timeOrigin + performance.now()
 
 /** Notes in the session storage how long after a tap the rows were shown, in this document or the next. */
-function awaitRows() {
-  if (document.querySelectorAll('.row').length < 20) return requestAnimationFrame(awaitRows)
-  const painted = new MessageChannel()
-  painted.port1.onmessage = () => {
-    sessionStorage.shownAfter = now() - Number(sessionStorage.tapped)
-    sessionStorage.removeItem('tapped')
-  }
-  painted.port2.postMessage('')
-}
+const awaitRows = () =>
+  afterPaint(
+    () => document.querySelectorAll('.row').length >= 20,
+    () => {
+      sessionStorage.shownAfter = now() - Number(sessionStorage.tapped)
+      sessionStorage.removeItem('tapped')
+    },
+  )
 
 function noteTap(event: MouseEvent) {
   sessionStorage.removeItem('shownAfter')

@@ -1,5 +1,5 @@
 import type { Routes } from '../frame/call'
-import { done, many, one } from '../frame/replies'
+import { many, one } from '../frame/replies'
 import { allow } from '../frame/rights'
 import { columnLength, newsDetail, newsItem, newsPage } from '../seed/platform-news'
 
@@ -16,7 +16,6 @@ export const routes: Routes = {
     const others = [1, 5, 6, 7].map((order) => newsItem(call, classId, order))
     return many(others.filter(({ Id }) => Id !== call.number('OutNewsIds')).slice(0, 3))
   },
-  '/moru2.0/get/news/thumbup': () => done,
   // The addresses below are handed out in lists and need no token.
   '/moru2.0/get/news/detail': (call) => one(newsDetail(call, call.number('newsId'))),
   '/moru2.0/get/news/topic': (call) => many(newsPage(call, call.number('classId')), columnLength(call)),

@@ -3,7 +3,7 @@ import { defineEndpoints } from '@/core/endpoints'
 import type { StateReply } from '@/core/replies'
 import type { BranchNewsItem, PublicItem } from './records'
 
-export const useBranchNewsEndpoints = defineEndpoints(({ GUDO_API_URL, RUTZ_API_URL, APPAPI_URL }) => {
+export const useBranchNewsEndpoints = defineEndpoints(({ GUDO_API_URL, RUTZ_API_URL }) => {
   const SJ_NEWS_LISTS_URL = at<StateReply<unknown, BranchNewsItem>>(
     GUDO_API_URL,
     '/moru/v1/get/news/list?format=json',
@@ -23,6 +23,5 @@ export const useBranchNewsEndpoints = defineEndpoints(({ GUDO_API_URL, RUTZ_API_
       RUTZ_API_URL,
       '/moru/get/public/info/list?format=json',
     ),
-    PUBLIC_OPEN_API: at<StateReply>(APPAPI_URL, '/v1/get/dwgk/list'),
   }
 })

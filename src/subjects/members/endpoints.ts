@@ -30,7 +30,6 @@ export const useMemberEndpoints = defineEndpoints(({ GUDO_API_URL, BASE_COMMON_U
       GUDO_API_URL,
       '/moru/v1/get/partymeber/memberguid?format=json',
     ),
-    ADD_PARTYMEMBER_API: at<StateReply>(GUDO_API_URL, '/moru/v1/put/addto/partymember?format=json'),
     ADD_PARTYMEMBER_API_V2: at<StateReply>(GUDO_API_URL, '/moru/v2/put/addto/partymember?format=json'),
     MODIFY_PARTYMEMBER_API: at<StateReply>(GUDO_API_URL, '/moru/v1/put/partymember?format=json'),
     MODIFY_PARTYMEMBER_MOBILE_API: at<StateReply>(
@@ -57,7 +56,6 @@ export const useMemberEndpoints = defineEndpoints(({ GUDO_API_URL, BASE_COMMON_U
     PARTY_BRANCH_MOVE_DELETE: at<StateReply>(GUDO_API_URL, '/moru/v1/delete/partyfloatingmember?format=json'),
 
     // What a member form chooses from
-    GET_POSITION_API: at<StateReply<unknown, { ID: number; Name: string }>>(
       GUDO_API_URL,
       '/moru/v1/get/position/list?format=json',
     ),
@@ -88,7 +86,6 @@ export const useMemberEndpoints = defineEndpoints(({ GUDO_API_URL, BASE_COMMON_U
       GUDO_API_URL,
       '/moru/v1/put/organiz/news/contactsortype/edite?format=json',
     ),
-    SET_CASHIER_API: at<StateReply>(GUDO_API_URL, '/moru/v1/put/membership/dues/collection?format=json'),
     SET_CASHIER_NEW_API: at<StateReply>(
       GUDO_API_URL,
       '/moru/v1/put/membership/dues/collection/edite?format=json',
@@ -109,7 +106,5 @@ export const useMemberEndpoints = defineEndpoints(({ GUDO_API_URL, BASE_COMMON_U
       '/moru/v1/put/organiz/news/newsdesc/edite?format=json',
     ),
     PARTY_BRANCH_GET: at<StateReply<BranchEntity>>(GUDO_API_URL, '/moru/v1/get/organiz/news/id?format=json'),
-    PARTY_BRANCH_PUT: at<StateReply>(GUDO_API_URL, '/moru/v1/put/organiz/news/id?format=json'),
-    PARTY_BRANCH_CIRCLE: at<StateReply>(GUDO_API_URL, '/moru/v1/get/circle/list?format=json'),
   }
 })

@@ -27,7 +27,6 @@ export const useNewsEndpoints = defineEndpoints(
     xfsjbListUrl: at<HomeListReply>(MIC_BASE_COMMON_URL, '/news/get/news/list'),
     moruClassUrl: at<StateReply<unknown, NewsClass>>(MIC_BASE_COMMON_URL, '/news/get/class/list'),
     xfzxListUrl: at<NewsReply>(MORUAPI_URL, '/moru2.0/get/news/xfzx'),
-    moruThumbupUrl: at<StateReply>(MORUAPI_URL, '/moru2.0/get/news/thumbup'),
     moruRecommendedUrl: at<NewsReply>(MORUAPI_URL, '/moru2.0/get/news/recommended'),
     moruMultipleColumnsListsUrl: at<NewsReply>(MORUAPI_URL, '/moru2.0/get/news/list2'),
 

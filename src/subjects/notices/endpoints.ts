@@ -14,7 +14,6 @@ export const useNoticeEndpoints = defineEndpoints(
       READ_NOTICE: centre('read/mark'),
       UNREAD_COUNT: centre<number>('unReadCount'),
       PUBLISH_NOTICE: centre('send'),
-      NOTICE_UPDATE: centre('modify'),
       NOTICE_DELETE: centre('remove'),
       /** Tells members of a new meeting or theme day. */
       SHYK_SAME_TO_NOTICE: at<StateReply>(GUDO_API_URL, '/moru/v1/post/custom/notice/push?format=json'),
