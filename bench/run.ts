@@ -137,7 +137,8 @@ async function measureRealPages() {
 
   for (const each of pages) await open(each, true)
   const openings: Awaited<ReturnType<typeof open>>[] = []
-  for (let round = 0; round < ROUNDS; round++) for (const each of pages) openings.push(await open(each, false))
+  for (let round = 0; round < ROUNDS; round++)
+    for (const each of pages) openings.push(await open(each, false))
 
   const usual = (name: string, figure: 'time' | 'work') =>
     median(openings.filter((opening) => opening.name === name).map((opening) => opening[figure]))
@@ -229,7 +230,14 @@ async function measureScrolling() {
 }
 
 interface Trace {
-  traceEvents: { name: string; pid: number; tid: number; tts?: number; tdur?: number; args: { name?: string } }[]
+  traceEvents: {
+    name: string
+    pid: number
+    tid: number
+    tts?: number
+    tdur?: number
+    args: { name?: string }
+  }[]
 }
 
 function longestTask({ traceEvents }: Trace) {

@@ -106,6 +106,22 @@ test('bad settings neither replace the good ones nor hold up the start', async (
     })
 })
 
+test("an older version's settings don't stand in for those that are late", async ({
+  page,
+  openPage,
+  advance,
+}) => {
+  await openPage('login')
+  await expect(shown(page, 'login')).toBeVisible()
+  const older = JSON.stringify({ ...JSON.parse((await settingsOf(page))!), lifeServices: undefined })
+  await page.evaluate((text) => localStorage.setItem('kept:settings', text), older)
+  const asked = new Promise<Route>((hold) => void page.route('**/settings.json', hold))
+  await page.goto('/?page=service/v2/jiaoguan_content', { waitUntil: 'domcontentloaded' })
+  await advance(5000)
+  await (await asked).continue()
+  await expect(page.locator('.window img').first()).toBeVisible()
+})
+
 test('a first start without settings says so, and starts when they are back', async ({ page, openPage }) => {
   await page.route('**/settings.json', (route) => route.abort())
   await openPage('login')

@@ -7,12 +7,14 @@ const LAST = 'settings'
 /** How long a start waits for the file: briefly while the last one can stand in. */
 const PATIENCE = { withCopy: 2000, without: 20_000 }
 
-function read(text: string, parts: string[]) {
+function read(text: string, parts: string[], complain?: (problem: string) => void) {
   try {
     const found = JSON.parse(text.replaceAll('{origin}', location.origin)) as Record<string, unknown>
-    return parts.every((part) => found[part] && typeof found[part] === 'object') ? found : undefined
-  } catch {
-    return undefined
+    const lacking = parts.filter((part) => !found[part] || typeof found[part] !== 'object')
+    if (!lacking.length) return found
+    complain?.(`settings.json lacks ${lacking.join(', ')}`)
+  } catch (problem) {
+    complain?.(`settings.json can't be read: ${String(problem)}`)
   }
 }
 
@@ -25,7 +27,8 @@ export async function loadSettings(parts: string[]) {
   const fetched = fetch('/settings.json')
     .then(async (answer) => {
       const text = answer.ok ? await answer.text() : ''
-      const found = read(text, parts)
+      // The user is only told to try again; whoever runs the server needs the reason.
+      const found = read(text, parts, console.error)
       if (found) kept.set(LAST, text)
       return found
     })

@@ -56,6 +56,7 @@ export const useMemberEndpoints = defineEndpoints(({ GUDO_API_URL, BASE_COMMON_U
     PARTY_BRANCH_MOVE_DELETE: at<StateReply>(GUDO_API_URL, '/moru/v1/delete/partyfloatingmember?format=json'),
 
     // What a member form chooses from
+    GET_POSITION_API: at<StateReply<unknown, { ID: number; Name: string }>>(
       GUDO_API_URL,
       '/moru/v1/get/position/list?format=json',
     ),
@@ -86,6 +87,7 @@ export const useMemberEndpoints = defineEndpoints(({ GUDO_API_URL, BASE_COMMON_U
       GUDO_API_URL,
       '/moru/v1/put/organiz/news/contactsortype/edite?format=json',
     ),
+    SET_CASHIER_API: at<StateReply>(GUDO_API_URL, '/moru/v1/put/membership/dues/collection?format=json'),
     SET_CASHIER_NEW_API: at<StateReply>(
       GUDO_API_URL,
       '/moru/v1/put/membership/dues/collection/edite?format=json',

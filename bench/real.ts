@@ -1,0 +1,34 @@
+import '../src/theme/theme.css'
+import '../src/theme/dialogs.css'
+import { SETTINGS_PARTS } from '@/core/settings'
+import { type PageModule, setPages } from '@/runtime/pages'
+import { loadSettings } from '@/runtime/settings'
+import { startPhone } from '@/runtime/start'
+import { setDefaultSystemUrl } from '@/subjects/shell/serviceList'
+
+/** The services' time isn't the app's: what was asked once is answered from memory, as soon as a browser can. */
+function rememberReplies() {
+  const replies = new Map<string, Promise<[ArrayBuffer, ResponseInit]>>()
+  const ask = fetch
+  window.fetch = async (address, init) => {
+    const question = `${address} ${init?.body}`
+    if (!replies.has(question))
+      replies.set(
+        question,
+        ask(address, init).then(async (reply) => [await reply.arrayBuffer(), reply]),
+      )
+    return new Response(...(await replies.get(question)!))
+  }
+}
+
+// The app's own pages beside the bench's list, so that both open in one document under the same styles.
+async function start() {
+  setPages(import.meta.glob<PageModule>('./pages/{list,opener}.vue'), () => import('../src/allPages'))
+  await loadSettings(SETTINGS_PARTS)
+  setDefaultSystemUrl()
+  rememberReplies()
+  const asked = new URLSearchParams(location.search)
+  await startPhone('opener', asked.get('page') ?? 'opener', JSON.parse(asked.get('extras') ?? '{}') as object)
+}
+
+void start()
