@@ -1,5 +1,4 @@
-/** Never leaves half an emoji. */
-export const cutTo = (text: string, limit: number) => text.slice(0, limit).replace(/[\uD800-\uDBFF]$/, '')
+import { cutTo } from '@/core/texts'
 
 /** For a field's `@input.capture`, where `maxlength` would drop the rest of a text without a word. */
 export const cutAt = (limit: number, tell: () => void) => (event: Event) => {

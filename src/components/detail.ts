@@ -1,9 +1,9 @@
 import { type Ref, onBeforeMount, ref } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
-import type { StateReply } from '@/core/replies'
+import { type EntityReply, type StateReply, entityOf } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import { type FailedPage, attempt, pageOf } from './pagedList'
+import { type FailedPage, attempt, strictPageOf } from './pagedList'
 import { useRecovery } from './recovery'
 
 /** What a page's `load` made of a reply. */
@@ -12,6 +12,16 @@ export interface Found<Item> {
   /** In place of the item when there is none. */
   placeholder?: string
   toast?: string
+}
+
+/** The usual reading of a reply: its record, and none after a refusal. */
+export const itemOf = <Item>(answer: Answer<EntityReply<Item>>): Found<Item> | FailedPage =>
+  answer.ok ? { item: entityOf(answer.body) } : answer
+
+/** The same for what must exist: a reply without it is a failure, and can be tried again. */
+export function requiredItemOf<Item>(answer: Answer<EntityReply<Item>>): Found<Item> | FailedPage {
+  const item = answer.ok && entityOf(answer.body)
+  return item ? { item } : { ok: false }
 }
 
 /** The one thing that a page shows, or lets the user change in place. `state` is the text for `LoadState` while there is none. */
@@ -57,7 +67,7 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
 /** Rows that come at once, for a chooser or a block of a page. `item` is there only while there are some. */
 export const useRows = <Row>(load: () => Promise<Answer<StateReply<unknown, Row>>>, none = NO_DATAS) =>
   useDetail(async () => {
-    const page = pageOf(await load(), Infinity)
+    const page = strictPageOf(await load(), Infinity)
     if ('ok' in page) return { ok: false, placeholder: page.placeholder }
     return page.rows.length ? { item: page.rows } : { placeholder: none }
   })

@@ -1,6 +1,6 @@
 import type { Coded } from '@/core/replies'
+import { cutTo } from '@/core/texts'
 import { type ActionSteps, type Checks, useAction } from './action'
-import { cutTo } from './cutAt'
 import { useDraft } from './publish/draft'
 
 export interface FormRules<Fields, Body> extends ActionSteps<Body, [NoInfer<Fields>]> {

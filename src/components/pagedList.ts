@@ -1,17 +1,14 @@
 import { onBeforeMount, reactive } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
-import { type StateReply, isRefusal, rowsOf } from '@/core/replies'
+import { type RowsReply, isRefusal, rowsOf } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { useRecovery } from './recovery'
 
-/** What has changed, for lists that don't care about everything. */
-export type Change = Record<string, string | number | boolean | undefined>
-
 declare module '@/runtime/events' {
   interface Events {
     /** Something a list or page shows has changed: it loads anew. */
-    refreshData: Change | void
+    refreshData: void
   }
 }
 
@@ -45,8 +42,6 @@ export interface ListOptions {
   fromTop?: boolean
   /** "refreshData" loads all pages that are shown, so that the user stays where they were. */
   keepsPages?: boolean
-  /** Whether a "refreshData" with this payload is meant for the list; one without a payload comes as `{}`. */
-  concerns?: (change: Change) => boolean
 }
 
 export interface PagedList<Row> {
@@ -68,16 +63,18 @@ export interface PagedList<Row> {
   more: () => Promise<void>
 }
 
-/** A usual reading of a reply: a page shorter than `size` ends the list, and a refusal leaves what is shown. */
-export function pageOf<Row>(
-  answer: Answer<StateReply<unknown, Row>>,
-  size: number,
-): RowsPage<Row> | FailedPage {
+/** The usual reading of a reply: a refusal has no rows. A page shorter than `size` ends the list; without one, an empty page does. */
+export function pageOf<Row>(answer: Answer<RowsReply<Row>>, size?: number): RowsPage<Row> | FailedPage {
   if (!answer.ok) return answer
-  const { body } = answer
-  if (isRefusal(body)) return { ok: false, placeholder: NO_DATAS, toast: body.StateInfo }
-  const rows = rowsOf(body)
-  return { rows, ends: rows.length < size }
+  const rows = rowsOf(answer.body)
+  return size ? { rows, ends: rows.length < size } : { rows }
+}
+
+/** The same where a refusal is a failure: it is told, and leaves what is shown. */
+export function strictPageOf<Row>(answer: Answer<RowsReply<Row>>, size: number): RowsPage<Row> | FailedPage {
+  if (!answer.ok) return answer
+  if (isRefusal(answer.body)) return { ok: false, placeholder: NO_DATAS, toast: answer.body.StateInfo }
+  return pageOf(answer, size)
 }
 
 /** A reply that `load` can't make sense of counts as a failure: no page says "loading" for good. */
@@ -94,9 +91,9 @@ export async function attempt<Page>(load: () => Promise<Page | FailedPage>): Pro
 export function usePagedList<Row extends object>(load: Load<Row>, options: ListOptions = {}) {
   const win = useWindow()
   const list = pagedList(load, options, win)
-  const { fromTop, keepsPages, concerns = () => true } = options
+  const { fromTop, keepsPages } = options
   const renew = fromTop ? list.restart : keepsPages ? list.reload : list.refresh
-  win.on('refreshData', (change) => concerns(change ?? {}) && renew())
+  win.on('refreshData', renew)
   useRecovery(
     () => list.broken && list.placeholder,
     () => (list.broken === 'more' ? list.more() : list.reload()),

@@ -46,8 +46,11 @@ export function IdentityCodeValid(code: string) {
 /** A "<" with a ">" somewhere after it: services refuse such titles and places. */
 export const hasMarkup = (text: string) => /<.*>/s.test(text)
 
+/** Empty, or with what could be a tag in it. */
+export const isUnfit = (text: string) => !text.trim() || hasMarkup(text)
+
 /** A row of an action's checks: a line is refused when it is empty, or holds what could be a tag. */
 export const lineCheck = (name: string, text: string): [stop: boolean, text: string] => [
-  !text || hasMarkup(text),
+  isUnfit(text),
   `${name}不能为空且不能含有特殊字符`,
 ]

@@ -1,5 +1,7 @@
 import { NO_NETWORK } from '@/runtime/pages'
 import { networkConnected } from '@/runtime/phone'
+import type { Answer } from '@/runtime/request'
+import type { Coded } from './replies'
 
 export { NO_NETWORK }
 
@@ -17,3 +19,7 @@ export const MAY_HAVE_ARRIVED = '网络超时，操作可能已经生效，请�
 
 /** What a request that got no usable reply shows. */
 export const failureText = () => (networkConnected() ? SYSTEM_ERROR : NO_NETWORK)
+
+/** Why an answer brought nothing: the service's own words for a refusal, or the text of a failure. */
+export const reasonOf = (answer: Answer<Coded>) =>
+  answer.ok ? answer.body.StateInfo || REFUSED : failureText()

@@ -1,6 +1,7 @@
 import { inTurn } from '@/runtime/inTurn'
 import { type Answer, isReachable, timedOut } from '@/runtime/request'
 import { cache } from '@/runtime/stores'
+import { parseJson } from './json'
 import { getUserEntity } from './records'
 
 /** Sends with `request` of the runtime, not through a window: it must outlive the page. */
@@ -25,13 +26,8 @@ export function outbox<Letter extends object>(
 ) {
   /** Earlier versions kept a single letter, as JSON text and with its token. */
   function waiting() {
-    let stored = cache.get<unknown>(key)
-    try {
-      if (typeof stored === 'string') stored = JSON.parse(stored)
-    } catch {
-      return []
-    }
-    return [stored]
+    const stored = cache.get<unknown>(key)
+    return [typeof stored === 'string' ? parseJson(stored) : stored]
       .flat()
       .filter((letter) => !!letter && typeof letter === 'object')
       .map((letter) => ({ ...letter, Token: undefined }))

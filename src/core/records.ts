@@ -82,9 +82,9 @@ export interface ImLoginInfo {
   uuid?: string
 }
 
-export const USER = 'UserLoginResposeStr'
-export const PARTY_MEMBER_INFO = 'PartyMemberInfo'
-export const RUTZ_USER = 'RUTZUser'
+const USER = 'UserLoginResposeStr'
+const PARTY_MEMBER_INFO = 'PartyMemberInfo'
+const RUTZ_USER = 'RUTZUser'
 export const IM_LOGIN = 'ImLoginInfo'
 
 /** Prefix of what belongs to one user: drafts and small notes. Gone at sign-out. */
@@ -106,7 +106,6 @@ const save = (key: string, record: unknown) => local.set(key, record ? JSON.stri
 export const getUserEntity = () => readRecord<UserEntity>(USER)
 export const getPartyMemberInfo = () => readRecord<PartyMemberInfo>(PARTY_MEMBER_INFO)
 export const getRUTZUserEntity = () => readRecord<RUTZUser>(RUTZ_USER)
-export const getIMUserEntity = () => readRecord<ImLoginInfo>(IM_LOGIN)
 
 /** The user's own service addresses. */
 export const getSystemUrlEntityList = () => getUserEntity()?.EntityT.SystemUrlEntityList?.[0]

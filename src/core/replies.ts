@@ -18,6 +18,10 @@ export interface DataReply<Data = unknown> extends Coded {
   Data?: Data
 }
 
+/** Either envelope, with rows or with one record. */
+export type RowsReply<Row> = Coded & { EntityListT?: Row[]; Data?: Row[] }
+export type EntityReply<One> = Coded & { EntityT?: One; Data?: One }
+
 export const _SUCCESS = 200
 export const NO_MORE = 1001
 /** The micro-services' code. */
@@ -32,11 +36,12 @@ export const listed = <Row>(rows: Row[] | null | undefined) => (Array.isArray(ro
 export const isRefusal = (reply: Coded) => !succeeded(reply) && Number(reply.StateCode) !== NO_MORE
 
 /** The rows of a successful reply; none when it refuses or brings nothing that is a list. */
-export function rowsOf<Row>(reply: Coded & { EntityListT?: Row[]; Data?: Row[] }) {
-  const rows = reply.EntityListT ?? reply.Data
-  return succeeded(reply) && Array.isArray(rows) ? rows : []
-}
+export const rowsOf = <Row>(reply: RowsReply<Row>) =>
+  succeeded(reply) ? listed(reply.EntityListT ?? reply.Data) : []
 
 /** The record of a successful reply. */
-export const entityOf = <One>(reply: Coded & { EntityT?: One; Data?: One }) =>
+export const entityOf = <One>(reply: EntityReply<One>) =>
   (succeeded(reply) && (reply.EntityT ?? reply.Data)) || undefined
+
+/** Nothing for an empty list, where that means "no item" or "keep what is shown". */
+export const ifAny = <Row>(rows: Row[]) => (rows.length ? rows : undefined)

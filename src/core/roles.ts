@@ -17,6 +17,9 @@ export const getPartyRoleId = (user?: UserEntity) => Number(userRoles(user)[1])
 export const CLERK_ROLE = 2
 export const MEMBER_ROLE = 2
 
+/** By the role digit; `isPartyer` asks for the stored member record instead. */
+export const hasMemberRole = (user?: UserEntity) => getPartyRoleId(user) >= MEMBER_ROLE
+
 export const isPartyer = () => !!getPartyMemberInfo()?.PartyMemberGUID
 export const isPartyAdmin = () => getPartyMemberInfo()?.RoleIdentity === 'partymgr'
 export const isPartyTollkeeper = () => Number(getPartyMemberInfo()?.Tollkeeper) === 1

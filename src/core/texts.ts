@@ -1,11 +1,22 @@
 type Text = string | null | undefined
 
 export const trim = (text: Text) => text?.trim() ?? ''
-export const ltrim = (text: Text) => text?.trimStart() ?? ''
-export const rtrim = (text: Text) => text?.trimEnd() ?? ''
 
 /** A typed phone number may come in groups. */
 export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
+
+/** Never leaves half an emoji. */
+export const cutTo = (text: string, limit: number) => text.slice(0, limit).replace(/[\uD800-\uDBFF]$/, '')
+
+/** A text of more than `limit` characters ends with "..." there. */
+export const abridged = (text: string, limit: number) =>
+  text.length > limit ? `${cutTo(text, limit)}...` : text
+
+/** What stands before the first mention of a part, the part as it is `shown`, and the rest. */
+export function around(text: string, part: string, shown = part) {
+  const start = part ? text.indexOf(part) : -1
+  return start < 0 ? [text, '', ''] : [text.slice(0, start), shown, text.slice(start + part.length)]
+}
 
 /** Characters outside the basic plane, emoji above all. Half a pair isn't one. */
 const ASTRAL = /[\u{10000}-\u{10FFFF}]/gu

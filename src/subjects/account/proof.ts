@@ -1,4 +1,4 @@
-import { REFUSED, failureText } from '@/core/messages'
+import { reasonOf } from '@/core/messages'
 import { type StateReply, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
@@ -97,4 +97,4 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
 }
 
 const problemOf = (answer: Answer<StateReply>) =>
-  !answer.ok ? failureText() : succeeded(answer.body) ? '' : answer.body.StateInfo || REFUSED
+  answer.ok && succeeded(answer.body) ? '' : reasonOf(answer)

@@ -1,7 +1,7 @@
 import { CANNOT_CONNECT } from '@/core/messages'
 import type { PartyMemberInfo, UserEntity } from '@/core/records'
 import { succeeded } from '@/core/replies'
-import { MEMBER_ROLE, getPartyRoleId } from '@/core/roles'
+import { hasMemberRole } from '@/core/roles'
 import { local } from '@/runtime/stores'
 import type { Answer } from '@/runtime/request'
 import type { PageWindow } from '@/runtime/window'
@@ -23,7 +23,7 @@ export type MemberAnswer = { ok: true; member?: PartyMemberInfo } | { ok: false;
 
 /** What belongs to the user's record before anything is stored: a party member's own record. */
 export async function memberOf(user: UserEntity): Promise<MemberAnswer> {
-  if (getPartyRoleId(user) < MEMBER_ROLE) return { ok: true }
+  if (!hasMemberRole(user)) return { ok: true }
   const answer = await fetchOwnRecord(user)
   if (!answer) return { ok: false, text: NO_MEMBER_ADDRESS }
   if (!answer.ok) return { ok: false, text: '' }

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { useDetail } from '@/components/detail'
-import { type ListOptions, pageOf, usePagedList } from '@/components/pagedList'
+import { type ListOptions, strictPageOf, usePagedList } from '@/components/pagedList'
 import { rowsOf } from '@/core/replies'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
@@ -27,7 +27,7 @@ export function useActivityList(scope: () => Scope | undefined, options?: ListOp
     const asked = LOGIN_TOKEN && scope()
     if (!asked) return { rows: [] }
     const answer = await ask(activityList, { CategoryGuid: '', ...asked, pageSize: PAGE_SIZE, pageIndex })
-    return pageOf(answer, PAGE_SIZE)
+    return strictPageOf(answer, PAGE_SIZE)
   }, options)
 }
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { streetOf } from '@/subjects/places/addresses'
 import type { PickedLocation } from '@/subjects/places/records'
-import { streetOf, venueTimes } from './publishing'
+import { venueTimes } from './publishing'
 
 test.each([
   ['甲省乙市丙区人民路1号', '人民路1号'],

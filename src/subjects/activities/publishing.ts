@@ -3,12 +3,13 @@ import { useRows } from '@/components/detail'
 import { usePublishForm } from '@/components/publish/form'
 import { type SpanRule, minuteOf } from '@/components/timeSpan'
 import { useUnsaved } from '@/components/unsaved'
-import { hasMarkup } from '@/core/checks'
+import { lineCheck } from '@/core/checks'
 import { posterPath } from '@/core/posters'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { emptyEmoji, html2Escape, plainText, utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
+import { streetOf } from '@/subjects/places/addresses'
 import type { PickedLocation } from '@/subjects/places/records'
 import { usePlacePicker } from '@/subjects/places/windows'
 import { useActivityEndpoints } from './endpoints'
@@ -17,8 +18,6 @@ import type { Activity } from './records'
 import { refreshLists } from './windows'
 
 const NO_TIMES = '开始时间或结束时间有误'
-const NO_DESCRIPTION = '活动内容不能为空且不能含有特殊字符'
-const unfit = (text: string) => !text || hasMarkup(text)
 
 /** What the publisher decides in both forms. */
 const useTerms = () => reactive({ start: '', end: '', people: 1, ownBranch: true })
@@ -29,10 +28,6 @@ export function usePosterTemplates() {
   const { activityMobanList } = useActivityEndpoints()
   return useRows(() => getWrapped(activityMobanList, { token }))
 }
-
-/** The region has a row of its own. */
-export const streetOf = ({ address, province, city, district, name }: PickedLocation) =>
-  [province, city, district].reduce((rest, part) => rest.replace(part, ''), address) || name
 
 export function useActivityForm() {
   const win = useWindow()
@@ -67,12 +62,12 @@ export function useActivityForm() {
     waiting: '',
     lookIn: '活动列表',
     checks: ({ text }) => [
-      [unfit(own.title.trim()), '活动主题不能为空且不能含有特殊字符'],
+      lineCheck('活动主题', own.title.trim()),
       [own.title.trim().length > 30, '活动主题最多30字'],
       [!terms.start || !terms.end, NO_TIMES],
-      [unfit(street()), '活动地点不能为空且不能含有特殊字符'],
+      lineCheck('活动地点', street()),
       [!own.typeId, '活动类型不能为空'],
-      [unfit(text), NO_DESCRIPTION],
+      lineCheck('活动内容', text),
     ],
     send: ({ text, pictures }) =>
       postJson(activitySend, {
@@ -136,7 +131,7 @@ export function useVenueForm(venue: Activity) {
     checks: ({ text }) => [
       // A start can be picked behind an end that has passed meanwhile.
       [!terms.start || !terms.end || terms.start > terms.end, NO_TIMES],
-      [unfit(text), NO_DESCRIPTION],
+      lineCheck('活动内容', text),
     ],
     send: ({ text, pictures }) =>
       postJson(activitySend, {

@@ -1,8 +1,8 @@
 import { addPictures } from '@/components/article/files'
-import { useDetail } from '@/components/detail'
+import { requiredItemOf, useDetail } from '@/components/detail'
 import { isImg } from '@/core/checks'
 import { contentAddress } from '@/core/ownServices'
-import { type StateReply, entityOf } from '@/core/replies'
+import type { StateReply } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
 import type { BranchNewsItem } from './records'
@@ -24,8 +24,7 @@ export function useNewsDetail({ Guid, NewsType, ContentUrl }: DetailExtras) {
       Guid,
       NewsType,
     })
-    const item = answer.ok && entityOf(answer.body)
-    return item ? { item } : { ok: false }
+    return requiredItemOf(answer)
   })
 }
 

@@ -4,6 +4,7 @@ import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
+import { listSort } from '@/core/sorting'
 import { _DWGK_CLASS_ID, _IDENTIFER_DWGK } from './constants'
 import { useBranchNewsEndpoints } from './endpoints'
 import { usePublicNews } from './publicNews'
@@ -41,11 +42,11 @@ export function useOpennessList() {
     const own = isPartyer() ? await ownItems(PageIndex) : []
     const answer = await getPublic('jw_rutz_dwgk_001', 10, PageIndex)
     if (!answer.ok) return answer
-    const rows = succeeded(answer.body) ? [...rowsOf(answer.body), ...own].sort(newestFirst) : own
+    const rows = succeeded(answer.body)
+      ? [...rowsOf(answer.body), ...own].sort(listSort('PostTime', true))
+      : own
     return { rows, ends: false, toast: PageIndex > 1 && !rows.length ? NO_MORE_DATAS : undefined }
   }
 
   return usePagedList<BranchNewsItem>(load, { fromTop: true })
 }
-
-const newestFirst = (one: BranchNewsItem, other: BranchNewsItem) => other.PostTime - one.PostTime

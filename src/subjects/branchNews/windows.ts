@@ -3,7 +3,7 @@ import { PARTY_HOME } from '@/subjects/branch/events'
 import type { DetailExtras } from './detail'
 
 /** The openness list's window. */
-export const OPENNESS_LIST = 'dwgk_list_content'
+const OPENNESS_LIST = 'dwgk_list_content'
 export const MINUTES_LIST = 'party/shyk_list_content'
 export const NEWS_DETAIL = 'news_content'
 

@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { useDetail } from '@/components/detail'
 import { getPartyMemberInfo } from '@/core/records'
-import { type Coded, succeeded } from '@/core/replies'
+import { type Coded, ifAny, listed, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
@@ -33,7 +33,7 @@ export function useSuperiors() {
     if (!answer.ok) return { ok: false, toast: BUSY }
     const { OrganizEntityList: rows, StateInfo } = answer.body
     if (!succeeded(answer.body)) return { toast: StateInfo }
-    return { item: Array.isArray(rows) && rows.length ? rows : undefined }
+    return { item: ifAny(listed(rows)) }
   })
 
   watch(superiors, (all) => (chosen.value = all?.[0]))

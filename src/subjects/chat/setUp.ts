@@ -6,7 +6,7 @@ import {
   saveIMUser,
 } from '@/core/records'
 import { entityOf, succeeded } from '@/core/replies'
-import { MEMBER_ROLE, getPartyRoleId, isModuleOn } from '@/core/roles'
+import { hasMemberRole, isModuleOn } from '@/core/roles'
 import type { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import type { PageWindow } from '@/runtime/window'
@@ -34,7 +34,7 @@ export async function setUpChat(win: PageWindow, endpoints: Endpoints, headers: 
 
 async function setUpWebChat(win: PageWindow, endpoints: Endpoints, member: PartyMemberInfo) {
   const token = settings().tokens.COMMON_TOKEN
-  if (getPartyRoleId() >= MEMBER_ROLE && member.OrganizGUID) {
+  if (hasMemberRole() && member.OrganizGUID) {
     const answer = await listMembers(win, endpoints)
     if (answer.ok && succeeded(answer.body)) {
       const teamEntityList = [team(member, answer.body.EntityListT ?? [])]

@@ -3,7 +3,7 @@ import { getUserEntity } from '@/core/records'
 import { isPartyer } from '@/core/roles'
 import type { PagePath } from '@/runtime/pages'
 import { useWindow } from '@/runtime/window'
-import { openSignIn } from '@/subjects/account/windows'
+import { useGates } from '@/subjects/account/gates'
 import { WSY_BOOK_NEWS } from '@/subjects/education/constants'
 import { openMeetings } from '@/subjects/meetings/windows'
 import { openPointsHome } from '@/subjects/points/windows'
@@ -22,21 +22,17 @@ export interface Entry {
 /** Ways to open a column, each with what stands before it. */
 export function useColumns() {
   const win = useWindow()
+  const { signedIn } = useGates()
 
   function openPageByRole(page: PagePath, RUTZRole = 0, PartyRole = 0) {
     if (mayVisit({ RUTZRole, PartyRole })) win.openByPath(page)
     else turnAway(win)
   }
 
-  function whenSignedIn(open: () => void) {
-    if (getUserEntity()) open()
-    else openSignIn(win)
-  }
+  const openPageByUserLogin = (page: PagePath) => signedIn() && win.openByPath(page)
 
-  const openPageByUserLogin = (page: PagePath) => whenSignedIn(() => win.openByPath(page))
-
-  const toShyk = () => whenSignedIn(() => openMeetings(win))
-  const toPartyScore = () => whenSignedIn(() => openPointsHome(win))
+  const toShyk = () => signedIn() && openMeetings(win)
+  const toPartyScore = () => signedIn() && openPointsHome(win)
   const toNewYorkList = () =>
     win.open('party/party_v2/micro_party_newyork/newyork_reder_top_list_main', { classid: WSY_BOOK_NEWS })
   const toWorkroom = () => win.open('party/party_v2/work_room/work_room_main')

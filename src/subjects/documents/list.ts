@@ -1,10 +1,10 @@
-import { usePagedList } from '@/components/pagedList'
+import { pageOf, usePagedList } from '@/components/pagedList'
 import { getPartyMemberInfo } from '@/core/records'
 import { isRefusal, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
-import { withoutBlanks } from '@/core/texts'
+import { abridged, withoutBlanks } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { useBranchEndpoints } from '@/subjects/branch/endpoints'
 import type { PartyDocumentItem } from '@/subjects/branch/records'
@@ -15,10 +15,7 @@ const PageSize = 10
 const PUBLIC_PAGE_SIZE = 15
 const INTRO_LENGTH = 200
 
-export function disposeIntro(intro?: string | null) {
-  const text = withoutBlanks(intro ?? '')
-  return text.length > INTRO_LENGTH ? `${text.slice(0, INTRO_LENGTH)}...` : text
-}
+export const disposeIntro = (intro?: string | null) => abridged(withoutBlanks(intro ?? ''), INTRO_LENGTH)
 
 /** The documents of a member's branch; for everybody else those of the province. */
 export function useDocumentList() {
@@ -35,8 +32,7 @@ export function useDocumentList() {
     const answer = await getWrapped(DOCUMENT_API, query)
     if (!answer.ok) return answer
     if (PageIndex > 1 && isRefusal(answer.body)) return { ok: false as const }
-    const rows = rowsOf(answer.body)
-    return { rows, ends: rows.length < PageSize }
+    return pageOf(answer, PageSize)
   }
 
   async function ofProvince(PageIndex: number) {

@@ -1,10 +1,8 @@
 import { failureText } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'
-import { useRequests } from '@/core/requests'
-import { useServices } from '@/core/services'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
-import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import { useBranchMembers } from '@/subjects/members/list'
 import type { BranchMember } from '@/subjects/members/records'
 
 const RECIPIENTS = 'user_cache_menList'
@@ -23,13 +21,10 @@ export type DocumentRecipient = ReturnType<typeof formateMemberInfo>
 /** The members to whom a document goes: the whole branch. The list of documents keeps them ready for the form. */
 export function useRecipients() {
   const win = useWindow()
-  const { getWrapped } = useRequests()
-  const { LOGIN_TOKEN: Token } = useServices()
-  const { PARTYMEBER_LIST_API } = useMemberEndpoints()
+  const getMembers = useBranchMembers()
 
   async function getPartymemberList() {
-    const query = { Token, Type: 0, OrganizCode: '', KeyWord: '', PageSize: 500, PageIndex: 1 }
-    const answer = await getWrapped(PARTYMEBER_LIST_API, query)
+    const answer = await getMembers(500)
     if (answer.ok && succeeded(answer.body)) return rowsOf(answer.body).map(formateMemberInfo)
     win.toast(answer.ok ? '获取党组成员信息失败！' : failureText())
     return []

@@ -8,7 +8,7 @@ import { isPartyTollkeeper } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import { listPage } from '@/subjects/cards/lists'
-import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import { useBranchMembers } from '@/subjects/members/list'
 import { useDuesEndpoints } from './endpoints'
 import { tellDuesChange } from './events'
 import { formMonth } from './months'
@@ -20,13 +20,12 @@ export function useBranchRecords() {
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped } = useRequests()
   const { PARTY_PAYMENT_LIST_API, DELETE_PARTY_PAYMENT_API } = useDuesEndpoints()
-  const { PARTYMEBER_LIST_API } = useMemberEndpoints()
+  const getMembers = useBranchMembers()
   const isCollector = isPartyTollkeeper()
   const members = shallowRef<Pick<DuesMember, 'TrueName' | 'WSJFEndTime'>[]>([])
 
   async function loadMembers() {
-    const fields = { Token, Type: 0, OrganizCode: '', KeyWord: '', PageSize: 50, PageIndex: 1 }
-    const answer = await getWrapped(PARTYMEBER_LIST_API, fields)
+    const answer = await getMembers(50)
     if (answer.ok && succeeded(answer.body)) members.value = rowsOf(answer.body)
   }
 

@@ -1,7 +1,7 @@
 import { useOnce } from '@/components/action'
 import { getYMD } from '@/core/dates'
-import { REFUSED, failureText } from '@/core/messages'
-import { NO_MORE, type StateReply, entityOf, rowsOf, succeeded } from '@/core/replies'
+import { REFUSED, failureText, reasonOf } from '@/core/messages'
+import { type StateReply, entityOf, isRefusal, rowsOf, succeeded } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { useCardInfo, useCardPayments, wasDebited } from '@/subjects/cards/accounts'
@@ -28,8 +28,8 @@ export function useSettling(changed: () => void) {
     win.wait('正在核对...')
     const answer = await asked
     win.doneWaiting()
-    if (answer.ok && (succeeded(answer.body) || Number(answer.body.StateCode) === NO_MORE)) return answer.body
-    win.toast(answer.ok ? answer.body.StateInfo || REFUSED : failureText())
+    if (answer.ok && !isRefusal(answer.body)) return answer.body
+    win.toast(reasonOf(answer))
   }
 
   async function findDebit(payment: OpenPayment) {

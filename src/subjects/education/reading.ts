@@ -1,5 +1,4 @@
-import type { FailedPage, RowsPage } from '@/components/pagedList'
-import { rowsOf } from '@/core/replies'
+import { type FailedPage, type RowsPage, pageOf } from '@/components/pagedList'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
 import { useNewsEndpoints } from '@/subjects/news/endpoints'
@@ -33,11 +32,10 @@ export function useSchoolReading() {
         ClassIds,
         KewWord: '',
       })
-      return answer.ok ? { rows: rowsOf(answer.body) } : answer
+      return pageOf(answer)
     },
     async getBooks(ClassId: number | string, PageIndex: number): Page {
-      const answer = await doGet(xfsjbListUrl, { ...common, PageIndex, PageSize: 10, ClassId, KeyWord: '' })
-      return answer.ok ? { rows: rowsOf(answer.body) } : answer
+      return pageOf(await doGet(xfsjbListUrl, { ...common, PageIndex, PageSize: 10, ClassId, KeyWord: '' }))
     },
   }
 }

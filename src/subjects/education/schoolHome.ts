@@ -1,5 +1,5 @@
 import { useQuietRows } from '@/components/quietRows'
-import { rowsOf } from '@/core/replies'
+import { ifAny, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isVqParty } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -9,8 +9,6 @@ import { VIDEO_COLUMN_ID, VQ_VIDEO_COLUMN_ID } from '@/subjects/videos/constants
 import { useVideoEndpoints } from '@/subjects/videos/endpoints'
 import { WDK_LXYZ_CLASS_ID, WSY_BOOK_NEWS } from './constants'
 import { useSchoolReading } from './reading'
-
-const ifAny = <Row>(rows: Row[]) => (rows.length ? rows : undefined)
 
 /** The newest of each section. A block keeps its rows until others come; only the books go when there are none. */
 export function useSchoolHome() {

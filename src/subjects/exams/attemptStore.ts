@@ -1,4 +1,6 @@
+import { parseJson } from '@/core/json'
 import { TAG_USER_CACHE } from '@/core/records'
+import { listed } from '@/core/replies'
 import { local } from '@/runtime/stores'
 import type { ExamRestoreEntry } from './records'
 
@@ -9,13 +11,7 @@ export interface Attempt {
   position: number
 }
 
-function read<Value>(key: string): Value | undefined {
-  try {
-    return JSON.parse(local.get(key)) ?? undefined
-  } catch {
-    return undefined
-  }
-}
+const read = <Value>(key: string) => parseJson<Value>(local.get(key))
 
 /**
  * An attempt in progress. Each kind of test has one set of keys, which names its `owner` (the user and the paper);
@@ -35,7 +31,7 @@ export function attemptStore(formal: boolean, owner: string) {
   function stored(): Attempt {
     const ticks = read<ExamRestoreEntry[]>(keys.ticks)
     const seconds = Number(local.get(keys.seconds)) || 0
-    return { ticks: Array.isArray(ticks) ? ticks : [], seconds, position: place()?.position ?? 0 }
+    return { ticks: listed(ticks), seconds, position: place()?.position ?? 0 }
   }
 
   return {

@@ -1,5 +1,5 @@
 import { useDetail } from '@/components/detail'
-import { rowsOf } from '@/core/replies'
+import { ifAny, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useExamEndpoints } from './endpoints'
@@ -16,7 +16,6 @@ export function useReview(asked: { ExamGuid?: string; UserExamGuid?: string; que
   return useDetail(async () => {
     const answer = await getWrapped(WCS_ALL_URL, { Token, ...asked })
     if (!answer.ok) return answer
-    const questions = rowsOf(answer.body)
-    return { item: questions.length ? questions : undefined }
+    return { item: ifAny(rowsOf(answer.body)) }
   })
 }

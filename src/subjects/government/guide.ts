@@ -7,7 +7,7 @@ import { useWindow } from '@/runtime/window'
 import { FORMAT, useAudience } from './audience'
 import { useGovernmentEndpoints } from './endpoints'
 import { useGovernmentList } from './list'
-import { pageOf } from './pages'
+import { governmentPage } from './pages'
 import type { GovArticle, GuideCategory, ServiceGuideItem } from './records'
 
 // The guide's pages hand the tapped category and entry on through the cache store.
@@ -23,7 +23,7 @@ export function useGuideCategories() {
     const answer = await (isStaff
       ? getWrapped(bsznClassUrl, { format: FORMAT, Token: TOKEN, Regionid: REGIONID, PageSize, PageIndex })
       : getWrapped(bsznTypePublicList, { roleID: ROLES, PageSize, PageIndex }))
-    return pageOf(answer, PageSize)
+    return governmentPage(answer, PageSize)
   })
 
   function open({ ClassID, ClassName }: GuideCategory) {
@@ -59,7 +59,7 @@ export function useGuideEntries() {
           CategoryID,
           pageSize: PageSize,
         }))
-    return pageOf(answer, PageSize)
+    return governmentPage(answer, PageSize)
   })
 
   function open({ Id, ContentUrl }: ServiceGuideItem) {

@@ -1,13 +1,17 @@
 import type { FailedPage, RowsPage } from '@/components/pagedList'
 import { NO_DATAS, failureText } from '@/core/messages'
 import { listed, succeeded } from '@/core/replies'
+import { listSort } from '@/core/sorting'
 import type { Answer } from '@/runtime/request'
 import type { ListReply } from './endpoints'
 
 // What the replies of the two services make of a page.
 
 /** A short page ends the list; a refusal brings nothing and leaves it open. */
-export function pageOf<Row>(answer: Answer<ListReply<Row>>, size: number): RowsPage<Row> | FailedPage {
+export function governmentPage<Row>(
+  answer: Answer<ListReply<Row>>,
+  size: number,
+): RowsPage<Row> | FailedPage {
   if (!answer.ok) return answer
   if (!succeeded(answer.body)) return { rows: [], ends: false }
   const rows = listed(answer.body.EntityListT ?? answer.body.DataList)
@@ -25,15 +29,13 @@ export async function mergedPage<Row extends { PostTime: number }>(
   recommended: Source<Row>,
 ): Promise<RowsPage<Row> | FailedPage> {
   const first = own && (await own(HALF))
-  if (!first || !first.ok) return pageOf(await recommended(PAGE_SIZE), PAGE_SIZE)
+  if (!first || !first.ok) return governmentPage(await recommended(PAGE_SIZE), PAGE_SIZE)
 
   const ownRows = listed(first.body.EntityListT)
   const second = await recommended(HALF)
   if (!second.ok && !ownRows.length) return { ok: false, placeholder: NO_DATAS, toast: failureText() }
   if (!second.ok || !succeeded(second.body)) return { rows: ownRows, ends: false }
 
-  const rows = [...ownRows, ...listed(second.body.DataList)].sort(
-    (one, other) => other.PostTime - one.PostTime,
-  )
+  const rows = [...ownRows, ...listed(second.body.DataList)].sort(listSort('PostTime', true))
   return { rows, ends: rows.length < HALF }
 }

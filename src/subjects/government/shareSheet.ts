@@ -1,3 +1,4 @@
+import { cutTo } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { maskClick } from './events'
 
@@ -10,7 +11,7 @@ export function useShareSheet(title: string) {
   return (text: string, href: string) =>
     win.open(
       'goverment/share',
-      { title, content: text.slice(0, 50), href, resource: win.id },
+      { title, content: cutTo(text, 50), href, resource: win.id },
       { id: SHEET, popup: { clear: true } },
     )
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { aroundTopic, withTopic } from './topics'
+import { around } from '@/core/texts'
+import { withTopic } from './topics'
 
 test.each([
   ['路灯', '', '#甲#', '路灯#甲#'],
@@ -12,6 +13,6 @@ test.each([
 })
 
 test('only the first mention of a topic stands out', () => {
-  expect(aroundTopic('路#甲#灯#甲#', '#甲#')).toEqual(['路', '#甲#', '灯#甲#'])
-  expect(aroundTopic('路灯', '#甲#')).toEqual(['路灯', '', ''])
+  expect(around('路#甲#灯#甲#', '#甲#')).toEqual(['路', '#甲#', '灯#甲#'])
+  expect(around('路灯', '#甲#')).toEqual(['路灯', '', ''])
 })

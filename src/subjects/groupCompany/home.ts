@@ -1,13 +1,12 @@
 import { useDetail, useRows } from '@/components/detail'
 import type { IconName } from '@/components/icons'
-import { getUserEntity } from '@/core/records'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyer, isVqParty } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import { useWindow } from '@/runtime/window'
-import { openSignIn } from '@/subjects/account/windows'
+import { useGates } from '@/subjects/account/gates'
 import { _IDENTIFER_JCCL, _IDENTIFER_TPGJ } from '@/subjects/branchNews/constants'
 import { useBranchNewsEndpoints } from '@/subjects/branchNews/endpoints'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
@@ -22,7 +21,7 @@ export function useGroupHome() {
   const { SJ_NEWS_LISTS_URL } = useBranchNewsEndpoints()
   const query = useColumnQuery()
   const belongs = isPartyer() && isVqParty()
-  const whenSignedIn = (open: () => void) => () => (getUserEntity() ? open() : openSignIn(win))
+  const { signedIn } = useGates()
 
   const profile = useDetail(async () => {
     if (!belongs) return { placeholder: '' }
@@ -40,7 +39,7 @@ export function useGroupHome() {
   ) => ({
     ...shown,
     icon,
-    openAll: whenSignedIn(open),
+    openAll: () => signedIn() && open(),
     rows: belongs ? useRows(() => postJson(SJ_NEWS_LISTS_URL, query(shown, 2, 1)), '') : undefined,
   })
 
@@ -53,7 +52,7 @@ export function useGroupHome() {
   return {
     profile: profile.item,
     profileState: profile.state,
-    openTree: whenSignedIn(() => win.open('party/party_v2/group_profile/group_profile_main')),
+    openTree: () => signedIn() && win.open('party/party_v2/group_profile/group_profile_main'),
     blocks,
     refresh: () => Promise.all([profile.refresh(), ...blocks.map(({ rows }) => rows?.refresh())]),
   }

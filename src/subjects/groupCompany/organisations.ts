@@ -1,11 +1,10 @@
 import { computed, ref } from 'vue'
-import { cutTo } from '@/components/cutAt'
-import { useDetail } from '@/components/detail'
-import { entityOf, rowsOf } from '@/core/replies'
+import { itemOf, useDetail } from '@/components/detail'
+import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
-import { plainText } from '@/core/texts'
+import { cutTo, plainText } from '@/core/texts'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { Organisation } from '@/subjects/members/records'
 
@@ -13,10 +12,7 @@ export function useProfile(code: () => string) {
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
   const { PARTY_BRANCH_GET } = useMemberEndpoints()
-  return useDetail(async () => {
-    const answer = await getWrapped(PARTY_BRANCH_GET, { Token, OrganizCode: code() })
-    return answer.ok ? { item: entityOf(answer.body) } : answer
-  })
+  return useDetail(async () => itemOf(await getWrapped(PARTY_BRANCH_GET, { Token, OrganizCode: code() })))
 }
 
 const LONGEST_SUMMARY = 200

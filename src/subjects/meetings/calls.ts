@@ -1,5 +1,5 @@
 import { MAY_HAVE_ARRIVED, SYSTEM_ERROR } from '@/core/messages'
-import { entityOf, isRefusal, listed, rowsOf, succeeded } from '@/core/replies'
+import { entityOf, ifAny, isRefusal, listed, rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
@@ -51,7 +51,7 @@ export function useMeetingCalls() {
     if (!answer.ok) return UNREACHABLE
     const types = rowsOf(answer.body).map(({ code, name }) => ({ value: code, text: name }))
     const placeholder = (!succeeded(answer.body) && answer.body.StateInfo) || undefined
-    return { item: types.length ? types : undefined, placeholder }
+    return { item: ifAny(types), placeholder }
   }
 
   return { api, post, getDetail, getAttendList, getLeaveType }

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { passes, useAction } from '@/components/action'
 import { usePagedList } from '@/components/pagedList'
-import { REFUSED, failureText } from '@/core/messages'
+import { REFUSED, failureText, reasonOf } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { CLERK_ROLE, getPartyRoleId, getRUTZRole } from '@/core/roles'
@@ -39,9 +39,8 @@ export function useAddressees() {
       TypeID: 0,
     })
     loading.value = false
-    if (!answer.ok) win.toast(failureText())
-    else if (succeeded(answer.body)) organisations.value = rowsOf(answer.body)
-    else win.toast(answer.body.StateInfo || REFUSED)
+    if (answer.ok && succeeded(answer.body)) organisations.value = rowsOf(answer.body)
+    else win.toast(reasonOf(answer))
   }
   if (getPartyRoleId() === BRANCH_ADMINISTRATOR) void load()
 

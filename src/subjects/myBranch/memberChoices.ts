@@ -7,14 +7,10 @@ import { clearFocus } from '@/runtime/keyboard'
 import type { PickerOption, PickerValue } from '@/runtime/overlay/columns'
 import type { Fields } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
+import { GENDERS } from '@/subjects/members/constants'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { MemberChoices } from '@/subjects/members/records'
 import PositionSheet from './PositionSheet.vue'
-
-const GENDERS = [
-  { text: '男', value: '1' },
-  { text: '女', value: '2' },
-]
 
 /** The pickers of a member form; each writes into what `member` gives. */
 export function useMemberChoices(member: () => MemberChoices, isNew?: boolean) {

@@ -1,9 +1,7 @@
 import { usePagedList } from '@/components/pagedList'
 import { getPartyMemberInfo } from '@/core/records'
 import { rowsOf } from '@/core/replies'
-import { useRequests } from '@/core/requests'
-import { useServices } from '@/core/services'
-import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import { useBranchMembers } from '@/subjects/members/list'
 import type { BranchMemberItem } from '@/subjects/members/records'
 import { ADMINISTRATOR } from './constants'
 
@@ -17,15 +15,11 @@ export const isSecretary = ({ IsSecretary }: BranchMemberItem) => Number(IsSecre
 
 /** The members of the user's own branch, without those who aren't `listed`. */
 export function useMemberList(PageSize: number, listed: (member: BranchMemberItem) => boolean = () => true) {
-  const { getWrapped } = useRequests()
-  const { LOGIN_TOKEN: Token } = useServices()
-  const { PARTYMEBER_LIST_API } = useMemberEndpoints()
-  const OrganizCode = getPartyMemberInfo()?.OrganizCode ?? ''
+  const getMembers = useBranchMembers(getPartyMemberInfo()?.OrganizCode ?? '')
 
   return usePagedList(
     async (PageIndex) => {
-      const fields = { Token, Type: 0, OrganizCode, KeyWord: '', PageSize, PageIndex }
-      const answer = await getWrapped(PARTYMEBER_LIST_API, fields)
+      const answer = await getMembers(PageSize, PageIndex)
       if (!answer.ok) return answer
       const rows = rowsOf(answer.body)
       return { rows: rows.filter(listed), ends: !rows.length }

@@ -1,3 +1,4 @@
+import { listed } from '@/core/replies'
 import { userSecrets } from '@/core/userSecrets'
 import type { PhoneCheck } from '@/subjects/members/records'
 
@@ -21,7 +22,7 @@ const keyOf = (kind: CaseKind) => (kind ? 'TAG_ADD_PARTYMEMBER' : 'TAG_PARTYMEMB
 
 export async function getCachePartyMemberList(kind: CaseKind) {
   const cases = await userSecrets.get<PendingPhoneVerification[]>(keyOf(kind))
-  return Array.isArray(cases) ? cases : []
+  return listed(cases)
 }
 
 const without = async (phone: string, kind: CaseKind) =>

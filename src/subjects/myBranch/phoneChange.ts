@@ -1,3 +1,4 @@
+import { parseJson } from '@/core/json'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
@@ -7,22 +8,13 @@ import { onChangeMobile } from './events'
 import { PHONE_CHANGE, type PendingPhoneVerification, removeCachePartyMemberByMobile } from './pendingPhones'
 import { MEMBER_DETAIL, MEMBER_LIST, PHONE_INPUT } from './windows'
 
-/** The record in an extra that holds one as JSON text. */
-export function recordIn<Record>(text = '') {
-  try {
-    return (JSON.parse(text) as Record | null) ?? undefined
-  } catch {
-    return undefined
-  }
-}
-
 /** The last step of a change of phone, with or without a code. */
 export function usePhoneChange(MemberData: string | undefined, oldMobile: string) {
   const win = useWindow()
   const { postJson } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
   const { MODIFY_PARTYMEMBER_MOBILE_API } = useMemberEndpoints()
-  const member = recordIn<MemberEntity>(MemberData)
+  const member = parseJson<MemberEntity>(MemberData)
 
   const confirmChange = (pending: PendingPhoneVerification, ValidateCode = '') =>
     postJson(MODIFY_PARTYMEMBER_MOBILE_API, {

@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { useAction } from '@/components/action'
-import { REFUSED, failureText } from '@/core/messages'
+import { reasonOf } from '@/core/messages'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
@@ -38,7 +38,7 @@ export function usePhoneCheck(kind: CaseKind) {
       ? getWrapped(VERIFY_MOBILE_API, fields)
       : postJson(VERIFY_MOBILE_API, fields))
     const check = answer.ok ? entityOf(answer.body) : undefined
-    if (!check) win.toast(answer.ok ? answer.body.StateInfo || REFUSED : failureText())
+    if (!check) win.toast(reasonOf(answer))
     return check
   }
 }

@@ -1,5 +1,5 @@
-import { useDetail } from '@/components/detail'
-import { type StateReply, entityOf } from '@/core/replies'
+import { itemOf, useDetail } from '@/components/detail'
+import type { StateReply } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import type { Address } from '@/runtime/address'
 import type { Fields } from '@/runtime/request'
@@ -8,9 +8,6 @@ import type { PlatformNewsDetail } from './records'
 /** An article behind the address that came with its row. */
 export function useArticle(address: () => Address<StateReply<PlatformNewsDetail>>, query: Fields) {
   const { getWrapped } = useRequests()
-  const { item: article, ...detail } = useDetail(async () => {
-    const answer = await getWrapped(address(), query)
-    return answer.ok ? { item: entityOf(answer.body) } : answer
-  })
+  const { item: article, ...detail } = useDetail(async () => itemOf(await getWrapped(address(), query)))
   return { article, ...detail }
 }

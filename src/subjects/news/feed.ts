@@ -1,5 +1,5 @@
 import { getPartyMemberInfo, getSystemUrlEntityList, getUserEntity } from '@/core/records'
-import { MEMBER_ROLE, getPartyRoleId } from '@/core/roles'
+import { hasMemberRole } from '@/core/roles'
 import { settings } from '@/core/settings'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
@@ -14,7 +14,7 @@ import { openTopic } from './windows'
 export function feedReader() {
   const user = getUserEntity()
   const roles = user?.EntityT ? String(user.EntityT.Roles ?? '') : '00'
-  const isMember = getPartyRoleId() >= MEMBER_ROLE
+  const isMember = hasMemberRole()
   const own = getSystemUrlEntityList()
   return {
     token: isMember ? (user?.Token ?? '') : settings().tokens.NEWS_API_MORU_TOKEN_V3,

@@ -1,4 +1,5 @@
 import type { ShownPicture } from '@/components/pictureViewer'
+import { abridged } from '@/core/texts'
 import type { PlatformNewsDetail } from './records'
 
 /** The pictures of a picture article with their captions, in order. */
@@ -12,5 +13,5 @@ const LONGEST = 200
 
 export const shortened = ({ address, caption = '' }: ShownPicture): ShownPicture => ({
   address,
-  caption: caption.length > LONGEST ? `${caption.slice(0, LONGEST)}...` : caption,
+  caption: abridged(caption, LONGEST),
 })

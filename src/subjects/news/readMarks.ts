@@ -3,9 +3,9 @@ import type { NewsItem, Readable, RecommendFeedItem, SiteNewsItem } from './reco
 
 // Which items the user has opened. The keys begin like those of all caches, so that "清除缓存" removes them.
 
-export const HOME_CACHE_KEY = 'ajax_cache_'
-export const SJB_CACHE_KEY = 'ajax_cache_sjb_'
-export const MORU_CACHE_KEY = 'ajax_cache_moru'
+const HOME_CACHE_KEY = 'ajax_cache_'
+const SJB_CACHE_KEY = 'ajax_cache_sjb_'
+const MORU_CACHE_KEY = 'ajax_cache_moru'
 const XFZX_CACHE_KEY = 'ajax_cache_xfzx_'
 const KIVO_CACHE_KEY = 'ajax_cache_moru_kivo'
 

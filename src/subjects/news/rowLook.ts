@@ -1,3 +1,4 @@
+import { listed } from '@/core/replies'
 import { LARGE_PICTURE } from './constants'
 import type { NewsItem } from './records'
 
@@ -5,7 +6,7 @@ import type { NewsItem } from './records'
 export const rowLook = ({ NewsTitle, PostTime, ThemePicArr, TemplateId, ReadHits }: NewsItem) => ({
   title: NewsTitle,
   time: PostTime,
-  pictures: Array.isArray(ThemePicArr) ? ThemePicArr : [],
+  pictures: listed(ThemePicArr),
   large: Number(TemplateId) === LARGE_PICTURE,
   read: ReadHits === 1,
 })

@@ -1,5 +1,5 @@
 import { usePagedList } from '@/components/pagedList'
-import { entityOf, succeeded } from '@/core/replies'
+import { entityOf, listed, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useWindow } from '@/runtime/window'
 import { useCentre } from './centre'
@@ -31,7 +31,7 @@ export function useMessages(tab: Topic, firstPage: NoticeMessage[]) {
       const answer = await read(GET_NOTICE_LIST, fields)
       if (!answer.ok) return answer
       const rows = entityOf(answer.body)?.Data
-      return { rows: Array.isArray(rows) ? rows : [] }
+      return { rows: listed(rows) }
     },
     { keepsPages: true },
   )

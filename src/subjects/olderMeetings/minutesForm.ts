@@ -3,7 +3,7 @@ import { useOnce } from '@/components/action'
 import { usePublishForm } from '@/components/publish/form'
 import { getYMDHMDate } from '@/core/dates'
 import { cleanMarkup } from '@/core/markup'
-import { REFUSED, failureText } from '@/core/messages'
+import { reasonOf } from '@/core/messages'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -43,7 +43,7 @@ export function useMeetingChooser(chosen: (notice: LegacyMeetingNotice, type: nu
     win.doneWaiting()
     const notice = answer.ok && entityOf(answer.body)
     if (notice) chosen(notice, type)
-    else win.toast(answer.ok ? answer.body.StateInfo || REFUSED : failureText())
+    else win.toast(reasonOf(answer))
   })
   win.on(setInfo, ({ guid, type }) => run(guid, type))
   return () => win.open('party/selector_meetings')

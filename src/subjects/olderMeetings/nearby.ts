@@ -2,21 +2,19 @@ import { computed, shallowRef } from 'vue'
 import { usePagedList } from '@/components/pagedList'
 import { settings } from '@/core/settings'
 import { useWindow } from '@/runtime/window'
+import { textOf } from '@/subjects/places/addresses'
 import { mapEndpoints } from '@/subjects/places/endpoints'
 import { useMapService } from '@/subjects/places/mapService'
 import type { Poi } from '@/subjects/places/records'
 import { PLACE_TYPES } from './constants'
 import type { NearbyPlace } from './events'
 
-// The service sends an empty list in place of a text that it doesn't have.
-const text = (value: unknown) => (typeof value === 'string' ? value : '')
-
 export const fullAddress = ({ pname, cityname, adname, address }: Poi) =>
-  [pname, cityname, adname, address].map(text).join('')
+  [pname, cityname, adname, address].map(textOf).join('')
 
 function placeOf(poi: Poi): NearbyPlace {
-  const [longitude = '', latitude = ''] = text(poi.location).split(',')
-  return { name: text(poi.name), address: text(poi.address), latitude, longitude, selPoiInfo: poi }
+  const [longitude = '', latitude = ''] = textOf(poi.location).split(',')
+  return { name: textOf(poi.name), address: textOf(poi.address), latitude, longitude, selPoiInfo: poi }
 }
 
 /** The places around the phone, without a map. The first is chosen until the user taps another. */

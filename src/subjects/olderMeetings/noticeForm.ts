@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { usePublishForm } from '@/components/publish/form'
-import { hasMarkup } from '@/core/checks'
+import { lineCheck } from '@/core/checks'
 import { getYMDHMDate } from '@/core/dates'
 import { failureText } from '@/core/messages'
 import { useRequests } from '@/core/requests'
@@ -14,8 +14,6 @@ import { editedItem } from './minutesForm'
 import type { LegacyMeetingNotice } from './records'
 import { kindOf } from './rules'
 import { tellChange } from './windows'
-
-const isUnfit = (text: string) => !text || hasMarkup(text)
 
 /** Publishes a notice, or changes the one that is given. */
 export function useNoticeForm(item?: LegacyMeetingNotice) {
@@ -37,9 +35,9 @@ export function useNoticeForm(item?: LegacyMeetingNotice) {
     item: editedItem(item),
     pictures: { compression: { quality: 50, scale: 0.5 } },
     checks: ({ text }) => [
-      [isUnfit(fields.title.trim()), '主题不能为空且不能含有特殊字符'],
+      lineCheck('主题', fields.title.trim()),
       [!text, '内容不能为空'],
-      [isUnfit(address()), '地点不能为空且不能含有特殊字符'],
+      lineCheck('地点', address()),
       [!fields.start || !fields.end, '开始时间或结束时间有误'],
       [fields.start > fields.end, '开始时间不能大于结束时间'],
     ],

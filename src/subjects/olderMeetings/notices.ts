@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import { type Question, useAction } from '@/components/action'
 import { sortFiles } from '@/components/article/files'
-import { useDetail } from '@/components/detail'
-import { usePagedList } from '@/components/pagedList'
+import { requiredItemOf, useDetail } from '@/components/detail'
+import { pageOf, usePagedList } from '@/components/pagedList'
 import { contentAddress, tokenFor } from '@/core/ownServices'
 import { type StateReply, entityOf, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -21,10 +21,7 @@ export function useNoticeList(index: 'PageIndex' | 'pageIndex', pageSize = 10) {
   const { PARTY_SHYKMEETING } = useOlderMeetingEndpoints()
   return usePagedList(async (page) => {
     const query = { format: 'json', token, Optype: OPTYPE_METTINGS, [index]: page, pageSize }
-    const answer = await getWrapped(PARTY_SHYKMEETING, query)
-    if (!answer.ok) return answer
-    const rows = rowsOf(answer.body)
-    return { rows, ends: rows.length < pageSize }
+    return pageOf(await getWrapped(PARTY_SHYKMEETING, query), pageSize)
   })
 }
 
@@ -85,11 +82,9 @@ export function useNoticeContent({ Guid, ContentUrl, NewsType, Token, SignIn }: 
   const address = contentAddress<StateReply<LegacyMeetingNotice>>(ContentUrl)
   const query = { Token: tokenFor(address, Token || useServices().LOGIN_TOKEN), NoticeGuid: Guid, NewsType }
 
-  const { item, state, refresh, restart } = useDetail(async () => {
-    const answer = await getWrapped(address, query)
-    const item = answer.ok && entityOf(answer.body)
-    return item ? { item } : { ok: false }
-  })
+  const { item, state, refresh, restart } = useDetail(async () =>
+    requiredItemOf(await getWrapped(address, query)),
+  )
 
   let signState = SignIn
   win.on(refreshMeeting, ({ signIn }) => {

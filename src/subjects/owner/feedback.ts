@@ -4,7 +4,7 @@ import { isMorbileNumber } from '@/core/checks'
 import { KIVO_SITE_ID } from '@/core/constants'
 import { getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
-import { utf16toEntities, withoutBlanks } from '@/core/texts'
+import { cutTo, utf16toEntities, withoutBlanks } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { useOwnerEndpoints } from './endpoints'
 
@@ -47,7 +47,7 @@ export function useFeedback() {
     entries.content = withoutBlanks(entries.content)
     void submit()
     // Only a text that was refused for its length is cut here.
-    entries.content = entries.content.slice(0, FEEDBACK_LENGTH)
+    entries.content = cutTo(entries.content, FEEDBACK_LENGTH)
   }
 
   return { entries, displayElseWord, postMetting }

@@ -4,13 +4,9 @@ import { getYMD, strToDate } from '@/core/dates'
 import { type PartyMemberInfo, getPartyMemberInfo, savePartyMemberInfo, updateUser } from '@/core/records'
 import { pickPicture, takePicture } from '@/runtime/gallery'
 import { useWindow } from '@/runtime/window'
+import { GENDERS } from '@/subjects/members/constants'
 import { useOwnRecordChange } from '@/subjects/members/modifyOwnRecord'
 import { OWNER_TAB } from './events'
-
-const GENDERS = [
-  { text: '男', value: '1' },
-  { text: '女', value: '2' },
-]
 
 /** What users see and change of their own record. */
 export function usePersonalCentre() {

@@ -1,5 +1,5 @@
 import { useDetail } from '@/components/detail'
-import { succeeded } from '@/core/replies'
+import { ifAny, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useOwnerEndpoints } from './endpoints'
@@ -18,7 +18,7 @@ export function useQuestions() {
       faqTitle,
       faqContent: faqContent?.replaceAll('/webeditor', `${KIVO_FAQ_API_URL}webeditor/`),
     }))
-    return { item: item.length ? item : undefined }
+    return { item: ifAny(item) }
   })
 
   return { questions, state }

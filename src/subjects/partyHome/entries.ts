@@ -1,12 +1,11 @@
 import { computed } from 'vue'
-import { NO_NETWORK } from '@/core/messages'
 import type { IconName } from '@/components/icons'
 import type { PagePath } from '@/runtime/pages'
-import { isIOS, networkConnected, phone } from '@/runtime/phone'
+import { isIOS, phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
+import { useGates } from '@/subjects/account/gates'
 import type { SiteNewsItem } from '@/subjects/news/records'
 import { openMeetings } from '@/subjects/meetings/windows'
-import { useGate } from './gate'
 import type { Sections } from './sections'
 
 interface Entry {
@@ -22,7 +21,10 @@ interface Entry {
 /** Where the party home leads to: its entries and the headings of its sections. */
 export function useEntries(sections: Sections) {
   const win = useWindow()
-  const { firstInspect } = useGate()
+  const { signedIn, member, online } = useGates()
+
+  /** What stands before every entry of the party side. */
+  const firstInspect = () => signedIn() && member() && online()
 
   function toListPage(page: PagePath) {
     if (firstInspect()) win.openByPath(page)
@@ -68,7 +70,7 @@ export function useEntries(sections: Sections) {
 
   /** A page that needs more of the phone than an embedded site gets. */
   function gotoWebNativeUrl({ NewsTitle, LinkUrl }: SiteNewsItem) {
-    if (!networkConnected()) return win.toast(NO_NETWORK)
+    if (!online()) return
     if (!isIOS()) openSite({ NewsTitle, LinkUrl })
     else if (!phone.openOutside(LinkUrl)) win.toast('打开失败！')
   }

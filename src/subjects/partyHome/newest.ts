@@ -1,7 +1,7 @@
 import { getPartyMemberInfo } from '@/core/records'
 import { type StateReply, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
-import { MEMBER_ROLE, getPartyRoleId } from '@/core/roles'
+import { hasMemberRole } from '@/core/roles'
 import { useServices } from '@/core/services'
 import type { Answer } from '@/runtime/request'
 import { useActivityEndpoints } from '@/subjects/activities/endpoints'
@@ -14,9 +14,6 @@ import { useVoteEndpoints } from '@/subjects/votes/endpoints'
 
 export type RowsAnswer<Row> = Promise<Answer<StateReply<unknown, Row>>>
 
-/** Whoever belongs to no branch sees what the whole province may read. */
-export const isMember = () => getPartyRoleId() >= MEMBER_ROLE
-
 /** A document of the province: its detail is a news page. */
 const asDocument = (item: PublicItem): PartyDocumentItem => ({
   DocumentGUID: item.DocumentGUID || item.Guid,
@@ -27,7 +24,7 @@ const asDocument = (item: PublicItem): PartyDocumentItem => ({
   IsPublic: 1,
 })
 
-/** What all versions of the party home ask for. */
+/** What all versions of the party home ask for. Whoever belongs to no branch sees what the whole province may read. */
 export function useNewest() {
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped } = useRequests()
@@ -38,10 +35,10 @@ export function useNewest() {
   const getPublic = usePublicNews()
 
   const openness = (PageSize: number): RowsAnswer<BranchNewsItem> =>
-    isMember() ? getOwnOpenness({ PageSize, PageIndex: 1 }) : getPublic('jw_rutz_dwgk_001', PageSize, 1)
+    hasMemberRole() ? getOwnOpenness({ PageSize, PageIndex: 1 }) : getPublic('jw_rutz_dwgk_001', PageSize, 1)
 
   async function documents(PageSize: number): RowsAnswer<PartyDocumentItem> {
-    if (isMember()) {
+    if (hasMemberRole()) {
       const PartyMemberGUID = getPartyMemberInfo()?.PartyMemberGUID
       return getWrapped(DOCUMENT_API, {
         Token,

@@ -1,9 +1,9 @@
 import { useQuietRows } from '@/components/quietRows'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
 import { getPartyMemberInfo } from '@/core/records'
-import { entityOf, rowsOf } from '@/core/replies'
+import { entityOf, ifAny, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
-import { isPartyer, isVqParty } from '@/core/roles'
+import { hasMemberRole, isPartyer, isVqParty } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import { useWindow } from '@/runtime/window'
@@ -21,7 +21,7 @@ import { videosOf } from '@/subjects/videos/classroom'
 import { useVideoEndpoints } from '@/subjects/videos/endpoints'
 import { useWishEndpoints } from '@/subjects/wishes/endpoints'
 import { monthEndText, owedText } from './duesReminder'
-import { type RowsAnswer, isMember, useNewest } from './newest'
+import { type RowsAnswer, useNewest } from './newest'
 
 // The two older versions of the party home: a block for each feature, with its newest item. No failure is told.
 
@@ -33,9 +33,6 @@ async function first<Row>(question: RowsAnswer<Row>) {
   const answer = await question
   return answer.ok ? rowsOf(answer.body).slice(0, 1) : []
 }
-
-/** The block keeps what it showed instead. */
-const orKept = <Row>(rows: Row[]) => (rows.length ? rows : undefined)
 
 const useBlock = <Row>(wanted: unknown, load: () => Promise<Row[] | undefined>) =>
   useQuietRows<Row>(async () => (wanted ? load() : []))
@@ -58,7 +55,7 @@ function useCommonBlocks() {
   const newest = useNewest()
 
   const obtainMeeting = (): RowsAnswer<BranchNewsItem> =>
-    isMember()
+    hasMemberRole()
       ? postJson(PARTY_SHYKMEETING, {
           format: 'json',
           token: Token,
@@ -72,7 +69,7 @@ function useCommonBlocks() {
   return {
     notices: useBlock(isPartyer(), () => first(postJson(customNoticeList, { Token, IsRead: '', ...FIRST }))),
     meetings: useQuietRows(() => first(obtainMeeting())),
-    openness: useQuietRows(() => first(newest.openness(1)).then(orKept)),
+    openness: useQuietRows(() => first(newest.openness(1)).then(ifAny)),
     documents: useQuietRows(() => first(newest.documents(1))),
     activities: useBlock(Token, () => first(newest.activity())),
   }
@@ -120,7 +117,7 @@ export function useFirstHome() {
 
   const blocks = {
     ...useCommonBlocks(),
-    poverty: useBlock(isVqParty(), () => first(obtainTPGJ()).then(orKept)),
+    poverty: useBlock(isVqParty(), () => first(obtainTPGJ()).then(ifAny)),
     wishes: useBlock(isPartyer(), () => first(getWrapped(GET_WXY_LIST_API, wishQuery))),
     twoStudies: useQuietRows(async () => {
       const page = await obtainLxyz('lxyzzt', 1)
@@ -128,7 +125,7 @@ export function useFirstHome() {
     }),
     videos: useQuietRows(async () => {
       const answer = await doGet(wlkeVideoListUrl, { Ids: SCHOOL_COLUMNS, PageSize: 1, PageIndex: 1 })
-      return answer.ok ? orKept(videosOf(answer.body).slice(0, 1)) : undefined
+      return answer.ok ? ifAny(videosOf(answer.body).slice(0, 1)) : undefined
     }),
   }
   return { ...blocks, dues: useDues(false), pulldownRefresh: useRefresh(blocks) }

@@ -1,12 +1,9 @@
-import { passes } from '@/components/action'
-import { LOADING, NO_NETWORK } from '@/core/messages'
-import { getPartyMemberInfo, getUserEntity } from '@/core/records'
-import { isPartyer } from '@/core/roles'
+import { LOADING } from '@/core/messages'
+import { getPartyMemberInfo } from '@/core/records'
 import { useServices } from '@/core/services'
-import { networkConnected } from '@/runtime/phone'
 import { hostAnswers } from '@/runtime/reachable'
 import { useWindow } from '@/runtime/window'
-import { openSignIn } from '@/subjects/account/windows'
+import { useGates } from '@/subjects/account/gates'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
 import { openNewsDetail } from '@/subjects/branchNews/windows'
 
@@ -15,14 +12,8 @@ export function useOlderEntries() {
   const win = useWindow()
   const { IM_INDEX_URL } = useServices().bases
 
-  function signedIn() {
-    if (getUserEntity()) return true
-    openSignIn(win)
-    return false
-  }
-
-  const member = () => passes(win, [[!isPartyer(), '该模块只对党员开放']])
-  const mayChat = () => member() && passes(win, [[!networkConnected(), NO_NETWORK]])
+  const { signedIn, member, online } = useGates()
+  const mayChat = () => member() && online()
 
   async function toWebChat() {
     if (!mayChat()) return

@@ -3,6 +3,7 @@ import { type Coded, rowsOf, succeeded } from '@/core/replies'
 import { LOADING, NO_DATAS, REFUSED, failureText } from '@/core/messages'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
+import { hasMemberRole } from '@/core/roles'
 import { useServices } from '@/core/services'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
@@ -17,7 +18,7 @@ import { useNoticeEndpoints } from '@/subjects/notices/endpoints'
 import { usePointsEndpoints } from '@/subjects/points/endpoints'
 import type { MonthlyPointsSummary } from '@/subjects/points/records'
 import type { Vote } from '@/subjects/votes/records'
-import { isMember, useNewest } from './newest'
+import { useNewest } from './newest'
 
 export interface Sections {
   noticeNotReadNumber: number
@@ -88,7 +89,7 @@ export function useSections() {
   }
 
   function stateOf(section: string): SectionState {
-    if (OPEN_TO_ALL.includes(section) || isMember()) return states[section] ?? { text: LOADING }
+    if (OPEN_TO_ALL.includes(section) || hasMemberRole()) return states[section] ?? { text: LOADING }
     return { text: getUserEntity() ? '仅党员可查看' : '登录后查看' }
   }
 

@@ -5,6 +5,7 @@ import type { Address } from '@/runtime/address'
 import { type PositionAnswer, phone } from '@/runtime/phone'
 import type { Fields } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
+import { textOf } from './addresses'
 import { pointText, readPoint, toGcj02 } from './coordinates'
 import { type MapReply, type PlacesReply, mapEndpoints } from './endpoints'
 import type { Place, Poi, Region } from './records'
@@ -26,21 +27,19 @@ export interface PointAddress extends Region {
 const RADIUS = 1000
 const PAGE_SIZE = 20
 
-// The service sends an empty list in place of a text that it doesn't have.
-const text = (value: unknown) => (typeof value === 'string' ? value : '')
 const listed = <Row>(rows?: Row[]) => (Array.isArray(rows) ? rows.filter(Boolean) : [])
 
 const regionOf = (poi: Poi): Region => ({
-  province: text(poi.pname),
-  city: text(poi.cityname),
-  district: text(poi.adname),
-  adcode: text(poi.adcode),
-  cityCode: text(poi.citycode),
+  province: textOf(poi.pname),
+  city: textOf(poi.cityname),
+  district: textOf(poi.adname),
+  adcode: textOf(poi.adcode),
+  cityCode: textOf(poi.citycode),
 })
 
 function placeOf(poi: Poi): Place | undefined {
-  const point = readPoint(text(poi.location))
-  return point && { name: text(poi.name), address: text(poi.address), ...point, ...regionOf(poi) }
+  const point = readPoint(textOf(poi.location))
+  return point && { name: textOf(poi.name), address: textOf(poi.address), ...point, ...regionOf(poi) }
 }
 
 export function useMapService() {
@@ -54,7 +53,7 @@ export function useMapService() {
   ): Promise<MapAnswer<{ reply: Reply }>> {
     const answer = await win.request(address, { query: { key: map.key, ...fields } })
     if (!answer.ok) return { ok: false, text: failureText() }
-    if (Number(answer.body.status) !== 1) return { ok: false, text: text(answer.body.info) || REFUSED }
+    if (Number(answer.body.status) !== 1) return { ok: false, text: textOf(answer.body.info) || REFUSED }
     return { ok: true, reply: answer.body }
   }
 
@@ -84,7 +83,7 @@ export function useMapService() {
       const answer = await ask(ADDRESS_API, { location: pointText(point), radius: RADIUS, extensions: 'all' })
       if (!answer.ok) return answer
       const { formatted_address, addressComponent, aois } = answer.reply.regeocode ?? {}
-      const address = text(formatted_address)
+      const address = textOf(formatted_address)
       if (!address) return { ok: false, text: '无数据,请稍后重试!' }
       const { province, city, district, adcode, citycode } = addressComponent ?? {}
       const [area] = listed(aois)

@@ -8,7 +8,6 @@ export const SCORE_SCHEDULE_EVAL_FINAL = 3
 
 // The categories of the standard; they travel as `IntegralType`.
 export const SCORE_TYPE_BASE = 0
-export const SCORE_TYPE_RESUME = 1
 export const SCORE_TYPE_PLUS = 2
 export const SCORE_TYPE_MINUS = 3
 

@@ -1,3 +1,5 @@
+import { parseJson } from '@/core/json'
+import { listed } from '@/core/replies'
 import { cache } from '@/runtime/stores'
 import {
   NO_EVALUATE_VALUE,
@@ -19,14 +21,7 @@ export interface ScoredItem extends ItemToScore {
 }
 
 /** Records as windows hand them to each other; what can't be read is none. */
-export function parseList<Entry>(json: unknown): Entry[] {
-  try {
-    const list: unknown = JSON.parse(String(json))
-    return Array.isArray(list) ? list.filter(Boolean) : []
-  } catch {
-    return []
-  }
-}
+export const parseList = <Entry>(json: unknown) => listed(parseJson<Entry[]>(json)).filter(Boolean)
 
 export const storedRecords = () => parseList<PointsItemRecord>(cache.get(TAG_SCORE_POST_RECORD_LIST))
 

@@ -3,7 +3,7 @@ import type { Column } from '@/components/ScoreTable.vue'
 import { useMonth, useYear } from '@/components/month'
 import { type FailedPage, type ListOptions, usePagedList } from '@/components/pagedList'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
-import { NO_MORE, rowsOf, succeeded } from '@/core/replies'
+import { NO_MORE, isRefusal, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import type { Address } from '@/runtime/address'
@@ -33,7 +33,7 @@ export function useMonthRows(address: Address<Months>, PageSize: number) {
     if (!answer.ok) return answer
     const over = Number(answer.body.StateCode) === NO_MORE
     // A further page that was refused is asked for again, not skipped.
-    if (PageIndex > 1 && !over && !succeeded(answer.body)) return { ok: false }
+    if (PageIndex > 1 && isRefusal(answer.body)) return { ok: false }
     const rows = rowsOf(answer.body)
     return { rows, ends: rows.length < PageSize, over }
   }

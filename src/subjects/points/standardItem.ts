@@ -3,7 +3,7 @@ import { useUnsaved } from '@/components/unsaved'
 import { getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
-import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
+import { cutTo, entitiesToUtf16, utf16toEntities } from '@/core/texts'
 import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
 import { SCORE_TYPE_BASE } from './constants'
@@ -59,7 +59,7 @@ export function useStandardItem(extras: StandardItemExtras) {
     entries.text = chineseQuotes(entries.text.trim())
     void submit()
     // The checks have seen the whole text; the next tap saves what is left of it.
-    entries.text = entries.text.slice(0, LONGEST_ITEM).replace(/[\ud800-\udbff]$/, '')
+    entries.text = cutTo(entries.text, LONGEST_ITEM)
   }
 
   async function chooseScore() {

@@ -1,8 +1,8 @@
 import { ownEvent } from '@/runtime/events'
 
 // A market's home shows its newest posts anew.
-export const sendGoods = ownEvent('sendGoods')
-export const sendTravel = ownEvent('sendTravel')
+const sendGoods = ownEvent('sendGoods')
+const sendTravel = ownEvent('sendTravel')
 export const refresh = ownEvent('refresh')
 
 export const SUPPLY_HOME = { window: 'supply_sub', event: sendGoods }

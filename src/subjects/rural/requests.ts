@@ -1,6 +1,6 @@
 import { useDetail } from '@/components/detail'
 import type { FailedPage, RowsPage } from '@/components/pagedList'
-import { NO_MORE, rowsOf, succeeded } from '@/core/replies'
+import { isRefusal, rowsOf, succeeded } from '@/core/replies'
 import { settings } from '@/core/settings'
 import type { Address } from '@/runtime/address'
 import type { Fields } from '@/runtime/request'
@@ -37,7 +37,7 @@ export function useRuralRequests() {
   ): Promise<RowsPage<Shown> | FailedPage> {
     const answer = await post(address, fields, timeout)
     if (!answer.ok) return answer
-    if (!succeeded(answer.body) && Number(answer.body.StateCode) !== NO_MORE) return { ok: false }
+    if (isRefusal(answer.body)) return { ok: false }
     const rows = rowsOf(answer.body).map(shown)
     return { rows, ends: rows.length < (shortEnds ? PAGE_SIZE : 1) }
   }

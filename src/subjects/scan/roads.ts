@@ -1,4 +1,4 @@
-import { REFUSED, failureText } from '@/core/messages'
+import { REFUSED, reasonOf } from '@/core/messages'
 import { getUserEntity } from '@/core/records'
 import { type StateReply, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -89,7 +89,7 @@ export function useScanRoads() {
       win.open('kivo/party/shyk/signin_success', { identify: 1 })
       return forPoints(MEETING_SIGN_IN)
     }
-    win.toast(answer.ok ? answer.body.StateInfo || REFUSED : failureText())
+    win.toast(reasonOf(answer))
     win.after(1000, () => win.close())
   }
 

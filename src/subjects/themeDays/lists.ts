@@ -3,7 +3,7 @@ import { SURE_TO_DELETE } from '@/core/dialogs'
 import type { Address } from '@/runtime/address'
 import type { StateReply } from '@/core/replies'
 import { useWindow } from '@/runtime/window'
-import { PageSize, pageOf, useThemeDayAction, useThemeDayService } from './requests'
+import { PageSize, themeDayPage, useThemeDayAction, useThemeDayService } from './requests'
 
 interface Filter {
   OrganizCode: string
@@ -20,7 +20,7 @@ export function useThemeDays(filter: Filter) {
   const { getWrapped, Token, ZTDR_LIST } = useThemeDayService()
   return usePagedList(
     async (PageIndex) =>
-      pageOf(await getWrapped(ZTDR_LIST, { Token, ...filter, Keyword: '', PageIndex, PageSize })),
+      themeDayPage(await getWrapped(ZTDR_LIST, { Token, ...filter, Keyword: '', PageIndex, PageSize })),
     STAYS_IN_PLACE,
   )
 }

@@ -2,3 +2,5 @@
 export const TRAIN_CURRENT_TYPE = 'train_current_type'
 export const PLANNING = '0'
 export const STATISTICS = '1'
+
+export const PAGE_SIZE = 10

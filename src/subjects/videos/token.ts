@@ -1,3 +1,4 @@
+import { parseJson } from '@/core/json'
 import { settings } from '@/core/settings'
 import { kept } from '@/runtime/stores'
 import { perWindow, useWindow } from '@/runtime/window'
@@ -21,13 +22,7 @@ export function isFresh({ time, expires_in }: CoursewareToken, now: number) {
   return now - time <= (remaining > 0 ? remaining : 50 * MINUTE)
 }
 
-function storedToken(): CoursewareToken | undefined {
-  try {
-    return JSON.parse(kept.get(MICRO_VIDEO_TOKEN_KEY)) ?? undefined
-  } catch {
-    return undefined
-  }
-}
+const storedToken = () => parseJson<CoursewareToken>(kept.get(MICRO_VIDEO_TOKEN_KEY))
 
 export const useCoursewareToken = perWindow(() => {
   const win = useWindow()

@@ -3,7 +3,7 @@ import { type Checks, useAction } from '@/components/action'
 import { useDraft } from '@/components/publish/draft'
 import { minuteOf, notOver } from '@/components/timeSpan'
 import { useUnsaved } from '@/components/unsaved'
-import { hasMarkup } from '@/core/checks'
+import { lineCheck } from '@/core/checks'
 import { CurentTime, getYMDHMDate } from '@/core/dates'
 import { templateAddresses, templatePath } from '@/core/posters'
 import { useRequests } from '@/core/requests'
@@ -27,13 +27,11 @@ interface Entries {
   deadline: string
 }
 
-const isUnfit = (text: string) => !text.trim() || hasMarkup(text)
-
 export const voteChecks = ({ title, maxItem, options, description, deadline }: Entries): Checks => [
-  [isUnfit(title), '标题不能为空且不能含有特殊字符'],
+  lineCheck('标题', title),
   [options.length < maxItem, '投票选项个数不能少于最多可选个数'],
   [options.some((option) => !option.trim()), '投票选项内容不能为空'],
-  [isUnfit(description), '投票描述不能为空且不能含有特殊字符'],
+  lineCheck('投票描述', description),
   [!deadline, '截止日期不能为空'],
 ]
 

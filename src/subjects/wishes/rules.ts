@@ -1,4 +1,4 @@
-import { entitiesToUtf16 } from '@/core/texts'
+import { around, entitiesToUtf16 } from '@/core/texts'
 import type { MicroWish } from './records'
 
 export type Progress = Pick<MicroWish, 'IsFinished' | 'NeedPeopleCount' | 'RecordPeopleCount'>
@@ -20,7 +20,6 @@ export function masked(name?: string | null) {
 
 /** A text in three pieces: before its topic, the topic as it is marked, and the rest. */
 export function splitAtTopic(content?: string, topicName?: string) {
-  const [text, topic] = [entitiesToUtf16(content), entitiesToUtf16(topicName)]
-  const at = topic ? text.indexOf(topic) : -1
-  return at < 0 ? [text, '', ''] : [text.slice(0, at), `#${topic}#`, text.slice(at + topic.length)]
+  const topic = entitiesToUtf16(topicName)
+  return around(entitiesToUtf16(content), topic, `#${topic}#`)
 }

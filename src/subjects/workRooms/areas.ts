@@ -1,5 +1,5 @@
 import type { PickerColumns, PickerValue } from '@/runtime/overlay/columns'
-import type { District, PickedLocation } from '@/subjects/places/records'
+import type { District } from '@/subjects/places/records'
 import type { Area } from './records'
 
 /** What has nothing below it stands for itself in the next column. */
@@ -27,8 +27,4 @@ export function areaCodes(provinces: District[], { province, city, district }: A
   return levels(provinces, ({ name }, level) => name === names[level]).map(
     ({ chosen }) => chosen?.adcode ?? '',
   )
-}
-
-export function streetOf({ address, name, province, city, district }: PickedLocation) {
-  return [province, city, district].reduce((rest, part) => rest.replace(part, ''), address) || name
 }

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
-import { usePagedList } from '@/components/pagedList'
+import { pageOf, usePagedList } from '@/components/pagedList'
 import { failureText } from '@/core/messages'
-import { entityOf, rowsOf, succeeded } from '@/core/replies'
+import { entityOf, succeeded } from '@/core/replies'
 import { settings } from '@/core/settings'
 import { useWindow } from '@/runtime/window'
 import { useMapService } from '@/subjects/places/mapService'
@@ -9,7 +9,7 @@ import type { District } from '@/subjects/places/records'
 import { areaCodes, areaColumns } from './areas'
 import { chooseZone, refreshList, refreshOnly, sure } from './events'
 import type { WorkRoom } from './records'
-import { PageSize, pageOf, useRoomRequests } from './requests'
+import { PageSize, useRoomRequests } from './requests'
 
 /** The rooms of one district, and the user's own wherever it is. With `waits` its host tells the district first. */
 export function useDirectory(waits: boolean) {
@@ -39,7 +39,7 @@ export function useDirectory(waits: boolean) {
       const own = entityOf(answer.body)
       if (succeeded(answer.body)) ownRoom.value = own?.Guid ? own : null
       else ownRoom.value ??= null
-      return pageOf(rowsOf(answer.body))
+      return pageOf(answer, PageSize)
     },
     { waits },
   )

@@ -1,4 +1,5 @@
-import { type StateReply, entityOf, rowsOf } from '@/core/replies'
+import { pageOf } from '@/components/pagedList'
+import { type StateReply, entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -9,17 +10,13 @@ import { useRoomEndpoints } from './endpoints'
 
 export const PageSize = 10
 
-/** A short page ends each list of the rooms. */
-export const pageOf = <Row>(rows: Row[]) => ({ rows, ends: rows.length < PageSize })
-
 export function useRoomRequests() {
   const { getWrapped, postJson } = useRequests()
   const { LOGIN_TOKEN } = useServices()
   const api = useRoomEndpoints()
 
   async function getPage<Row>(address: Address<StateReply<unknown, Row>>, fields: Fields, PageIndex: number) {
-    const answer = await getWrapped(address, { ...fields, PageIndex, PageSize })
-    return answer.ok ? pageOf(rowsOf(answer.body)) : answer
+    return pageOf(await getWrapped(address, { ...fields, PageIndex, PageSize }), PageSize)
   }
 
   /** `fields` hold the room's `Guid` and the `EnterStatus`: 1 for those who have joined, 0 for applicants. */
@@ -27,7 +24,8 @@ export function useRoomRequests() {
     const answer = await getWrapped(api.GET_WORK_ROOM_MEMBERLIST_API, { ...fields, PageIndex, PageSize })
     if (!answer.ok) return answer
     const { EnterList, Right } = entityOf(answer.body) ?? {}
-    return { ...pageOf(Array.isArray(EnterList) ? EnterList : []), Right }
+    const rows = listed(EnterList)
+    return { rows, ends: rows.length < PageSize, Right }
   }
 
   return {

@@ -1,15 +1,15 @@
 import { computed, reactive } from 'vue'
 import type { Checks } from '@/components/action'
-import { hasMarkup } from '@/core/checks'
+import { isUnfit } from '@/core/checks'
 import { withoutBlanks } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
+import { streetOf } from '@/subjects/places/addresses'
 import { usePlacePicker } from '@/subjects/places/windows'
-import { streetOf } from './areas'
 import { ROOM_LIST, refreshOnly } from './events'
 import type { WorkRoom } from './records'
 
 export const unfit = (text: string, name: string): Checks[number] => [
-  !text.trim() || hasMarkup(text),
+  isUnfit(text),
   `${name}不能为空或包含特殊符号`,
 ]
 

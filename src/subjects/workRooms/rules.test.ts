@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { areaCodes, areaColumns, streetOf } from './areas'
+import { streetOf } from '@/subjects/places/addresses'
+import { areaCodes, areaColumns } from './areas'
 import { memberActions } from './right'
 
 test.each([

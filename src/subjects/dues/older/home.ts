@@ -1,8 +1,7 @@
 import { computed, ref } from 'vue'
 import { useAction } from '@/components/action'
-import { useDetail } from '@/components/detail'
+import { itemOf, useDetail } from '@/components/detail'
 import { getDate } from '@/core/dates'
-import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
@@ -20,10 +19,9 @@ export function useCollectionHome() {
   const opened = new Date()
   const year = opened.getFullYear()
 
-  const summary = useDetail(async () => {
-    const answer = await postJson(api.DUES_COLLOTION_API, { Token, ...daysIn() })
-    return answer.ok ? { item: entityOf(answer.body) } : answer
-  })
+  const summary = useDetail(async () =>
+    itemOf(await postJson(api.DUES_COLLOTION_API, { Token, ...daysIn() })),
+  )
   const unpaid = useReport(api.NOT_PAYMENT_API, () => ({ PostTime: getDate(opened.getTime()) }), true)
   const totals = useReport(api.PAYMENT_MONTH_STATIST_API, () => ({ OrganizCode: '', PostTime: year }), true)
 
