@@ -13,13 +13,15 @@ export function control(through: Page | APIRequestContext) {
     /** Makes addresses that contain `path` fail, wait, or never answer. */
     fault: (path: string, fault: Omit<Fault, 'path'>) => tell<void>('fault', { path, ...fault }),
     clearFaults: () => tell<void>('clear'),
+    /** Lets the requests that are held be answered, and tells how many they were. */
+    release: async () => (await tell<{ count: number }>('release')).count,
     /** The last code sent to the phone by SMS. */
     smsCode: async (phone: string) => (await tell<Sms[]>('sms', { phone })).at(-1)?.code ?? '',
     /** What the services received at addresses that contain `path`, oldest first. */
     requests: (path = '') => tell<Received[]>('requests', { path }),
     /** Sets the services' time; it runs on from there. Set the page's clock beside it. */
     clock: (now: Date | number) => tell<void>('clock', { now: Number(now) }),
-    /** A new world with fresh data, at a time and with wishes of the test's choice. */
+    /** A new world with fresh data, with wishes of the test's choice; the time stays unless they name one. */
     reset: (wishes: Wishes = {}) => tell<void>('reset', wishes),
   }
 }

@@ -11,6 +11,8 @@ export default async function serve() {
   // By number: where only a name server knows "localhost", a look-up can take seconds.
   const host = '127.0.0.1'
   const server = await preview({ ...settings, preview: { host, port: 20_000 + (process.pid % 20_000) } })
+  // Every journey fetches the app anew; packing it each time would cost more than the journey.
+  server.httpServer.prependListener('request', ({ headers }) => delete headers['accept-encoding'])
   process.env.JOURNEYS_URL = server.resolvedUrls?.local[0]
   return async () => {
     await server.close()

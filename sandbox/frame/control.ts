@@ -20,6 +20,8 @@ export function control(
     case 'clear':
       world.faults = []
       return {}
+    case 'release':
+      return { count: world.held.splice(0).map((goOn) => goOn()).length }
     case 'sms':
       return world.messages.filter(({ phone }) => !fields.phone || phone === fields.phone)
     case 'requests':
@@ -28,7 +30,7 @@ export function control(
       world.setClock(Number(fields.now))
       return {}
     case 'reset':
-      replace(new World(given as Wishes))
+      replace(new World({ now: world.now(), ...(given as Wishes) }))
       return {}
     default:
       throw new Refusal(`No operation ${operation}`)

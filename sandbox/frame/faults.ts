@@ -15,6 +15,8 @@ export interface Fault {
   text?: string
   /** The connection stays open without an answer. */
   never?: boolean
+  /** Answers only after `release`. */
+  held?: boolean
 }
 
 export function matches(pattern: string, path: string) {

@@ -55,6 +55,7 @@ async function answer(
 
   const fault = takeFault(world, path)
   if (fault?.never) return
+  if (fault?.held) await new Promise<void>((goOn) => world.held.push(goOn))
   if (fault?.delay) await new Promise((done) => setTimeout(done, fault.delay))
   if (fault?.status) return send(res, new Sent('text/plain', 'fault', fault.status))
   if (fault?.text !== undefined) return send(res, new Sent('text/html', fault.text))

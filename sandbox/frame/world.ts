@@ -36,6 +36,8 @@ export class World {
   faults: Fault[] = []
   requests: Received[] = []
   messages: Sms[] = []
+  /** Lets go on each request that a fault holds. */
+  held: (() => void)[] = []
   private ahead = 0
 
   constructor(readonly wishes: Wishes = {}) {
