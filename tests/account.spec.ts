@@ -1,15 +1,11 @@
 import type { Page } from '@playwright/test'
 import { identityNumber } from '../sandbox/seed/identifiers'
+import { enterPassword, handOver } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, MEMBER, WITHOUT_PASSWORD } from './people'
-import { shown, tap, toasted } from './screen'
-
-const alerted = async (page: Page, text: string) => {
-  const dialog = page.getByRole('alertdialog')
-  await expect(dialog).toContainText(text)
-  await dialog.getByRole('button').click()
-}
-const onTop = (page: Page, id: string) => expect(shown(page, id)).toBeVisible()
+import { stored } from './phone'
+import { answer, shown, tap, toasted } from './screen'
+import { SYSTEM_ERROR, type Sandbox, failOnce, lastSent, refuseOnce, sent } from './services'
 
 test.describe('signing in by code without a password yet', () => {
   test.beforeEach(async ({ page, sandbox, openPage }) => {
@@ -26,20 +22,17 @@ test.describe('signing in by code without a password yet', () => {
   })
 
   /** What the next launch signs in with. */
-  const nextSignIn = async (
-    page: Page,
-    requests: (path: string) => Promise<{ fields: [string, unknown][] }[]>,
-  ) => {
-    const before = (await requests('put/user/login')).length
+  const nextSignIn = async (page: Page, sandbox: Sandbox) => {
+    const before = (await sent(sandbox, 'put/user/login')).length
     await page.goto('/')
-    await expect.poll(async () => (await requests('put/user/login')).length).toBe(before + 1)
-    return Object.fromEntries((await requests('put/user/login')).at(-1)!.fields)
+    await expect.poll(() => sent(sandbox, 'put/user/login')).toHaveLength(before + 1)
+    return lastSent(sandbox, 'put/user/login')
   }
 
   test('put off, the next launch shows the token of the last sign-in', async ({ page, sandbox }) => {
     await tap(page, '稍后设置')
-    await onTop(page, 'index')
-    const sent = await nextSignIn(page, sandbox.requests)
+    await expect(shown(page, 'index')).toBeVisible()
+    const sent = await nextSignIn(page, sandbox)
     expect(sent).toMatchObject({ LoginName: WITHOUT_PASSWORD, PassWord: '', LoginType: '2' })
     expect(sent.LoginedToken).toBeTruthy()
   })
@@ -54,8 +47,8 @@ test.describe('signing in by code without a password yet', () => {
     await page.getByPlaceholder('请再次输入密码').fill('spring26')
     await tap(page, '完成')
     await toasted(page, '设置成功')
-    await onTop(page, 'index')
-    expect(await nextSignIn(page, sandbox.requests)).toMatchObject({ PassWord: 'spring26', LoginType: '0' })
+    await expect(shown(page, 'index')).toBeVisible()
+    expect(await nextSignIn(page, sandbox)).toMatchObject({ PassWord: 'spring26', LoginType: '0' })
   })
 })
 
@@ -72,7 +65,7 @@ test('a forgotten password is set anew, and refusals keep what was typed', async
   const code = first.getByPlaceholder('请输入验证码')
   await phone.fill('13711112222')
   await tap(page, '获取验证码')
-  await alerted(page, '党员信息未入库，请联系本支部书记录入党员信息！')
+  await answer(page, '党员信息未入库，请联系本支部书记录入党员信息！')
   await expect(phone).toHaveValue('13711112222')
 
   await phone.fill(MEMBER)
@@ -84,26 +77,23 @@ test('a forgotten password is set anew, and refusals keep what was typed', async
   await first.getByRole('checkbox').check()
   await code.fill('000000')
   await tap(page, '下一步')
-  await alerted(page, '验证码错误')
+  await answer(page, '验证码错误')
   await expect(code).toHaveValue('000000')
   await code.fill(await sandbox.smsCode(MEMBER))
   await tap(page, '下一步')
 
   await page.getByPlaceholder('请输入新密码').fill('spring26')
   await page.getByPlaceholder('请再次输入新密码').fill('spring26')
-  await sandbox.fault('forgot/password', { status: 500, times: 1 })
+  await failOnce(sandbox, 'forgot/password')
   await tap(page, '确定')
-  await alerted(page, '服务器异常，正在修复，您可能需要等待片刻')
+  await answer(page, SYSTEM_ERROR)
   await tap(page, '确定')
   await toasted(page, '密码设置成功，请使用新密码登录')
   await advance(1000)
   await expect(page.locator('[data-page^="login/forget"]')).toHaveCount(0)
 
-  await page.getByPlaceholder('请输入手机号码').fill(MEMBER)
-  await page.getByPlaceholder('密码').fill('spring26')
-  await page.getByRole('checkbox').check()
-  await tap(page, '登录')
-  await onTop(page, 'index')
+  await enterPassword(page, MEMBER, 'spring26')
+  await expect(shown(page, 'index')).toBeVisible()
 })
 
 test('a changed password ends the sign-in; a refused one does not', async ({
@@ -128,16 +118,16 @@ test('a changed password ends the sign-in; a refused one does not', async ({
   }
   await first.fill('spring26')
   await second.fill('spring26')
-  await sandbox.fault('modify/password', { reply: { StateCode: 400, StateInfo: '新密码过于简单' }, times: 1 })
+  await refuseOnce(sandbox, 'modify/password', '新密码过于简单')
   await button.click()
-  await alerted(page, '新密码过于简单')
+  await answer(page, '新密码过于简单')
   await expect(second).toHaveValue('spring26')
-  const user = () => page.evaluate(() => localStorage.getItem('local:UserLoginResposeStr'))
+  const user = () => stored(page, 'local:UserLoginResposeStr')
   expect(await user()).toBeTruthy()
 
   await button.click()
   await toasted(page, '修改成功，请使用新密码登录')
-  await onTop(page, 'login')
+  await expect(shown(page, 'login')).toBeVisible()
   await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0)
   expect(await user()).toBeFalsy()
   const sent = (await sandbox.requests('modify/password')).at(-1)!.fields
@@ -187,17 +177,14 @@ test('a new phone is proved by a code, and the next sign-in uses it', async ({
   await tap(page, '确定')
   await toasted(page, '验证码错误')
   await code.fill(await sandbox.smsCode('13900009999'))
-  await sandbox.fault('partymember/infor', {
-    reply: { StateCode: 400, StateInfo: '手机号已被使用' },
-    times: 1,
-  })
+  await refuseOnce(sandbox, 'partymember/infor', '手机号已被使用')
   await tap(page, '确定')
   await toasted(page, '手机号已被使用')
   await expect(phone).toHaveValue('139 0000 9999')
 
   await tap(page, '确定')
   await toasted(page, '修改成功')
-  await onTop(page, 'login')
+  await expect(shown(page, 'login')).toBeVisible()
   await signIn('13900009999')
 })
 
@@ -224,10 +211,8 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
 
   // The second tap must not take away what the first has brought.
   await centre.getByText('头像').dblclick()
-  const chooser = page.waitForEvent('filechooser')
-  await tap(page, '相册')
-  await (await chooser).setFiles('sandbox/pictures/landscape-3.jpg')
-  await sandbox.fault('headphoto', { status: 500, times: 1 })
+  await handOver(page, '相册', 'sandbox/pictures/landscape-3.jpg')
+  await failOnce(sandbox, 'headphoto')
   await tap(page, '使用')
   await toasted(page, '头像修改失败')
   await tap(page, '使用')
@@ -239,7 +224,7 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
     300,
     300,
   ])
-  await expect.poll(async () => (await sandbox.requests('portrait_set')).length).toBe(1)
+  await expect.poll(() => sent(sandbox, 'portrait_set')).toHaveLength(1)
 
   await centre.getByRole('button', { name: '返回' }).click()
   await expect(tab.getByText('李明', { exact: true })).toBeVisible()
@@ -272,10 +257,10 @@ test('a member proves the identity by the end of the number and two questions ab
   await answer('何俊峰')
   await tap(page, '重新认证')
 
-  await sandbox.fault('user/oauth', { status: 500, times: 1 })
+  await failOnce(sandbox, 'user/oauth')
   await answer('张国强')
   await tap(page, '重新认证')
   await answer('张国强')
   await tap(page, '返回首页')
-  await onTop(page, 'index')
+  await expect(shown(page, 'index')).toBeVisible()
 })

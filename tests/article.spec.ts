@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test as journey } from './journey'
-import { pressBack, shown } from './screen'
-import { drag } from './touch'
+import { APPLE_PHONE } from './phone'
+import { dialog, drag, leave, leaveByHeader, pressBack, shown, tap } from './screen'
 
 const article = (page: Page) => shown(page, 'home/morudetail/morudetail')
 const PARTY_BUILDING = 2258
@@ -73,8 +73,7 @@ test('a PDF is fetched once and read in the app', async ({ page, openItem, sandb
     expect(y).toBeLessThan(60)
     await reader.getByRole('button', { name: '放大' }).click()
     await expect.poll(async () => (await sheet.boundingBox())!.width).toBeGreaterThan(width)
-    await pressBack(page)
-    await expect(reader).toHaveCount(0)
+    await leave(reader)
   }
   expect(await sandbox.requests('study-plan.pdf')).toHaveLength(1)
 })
@@ -98,7 +97,7 @@ test("attachments that can't be had say so", async ({ page, openItem, sandbox })
     await expect(page.getByText('附件无法下载').last()).toBeVisible()
   }
   await article(page).getByRole('button', { name: '丢失.pdf' }).click()
-  await expect(page.getByRole('alertdialog')).toContainText('下载失败！')
+  await expect(dialog(page)).toContainText('下载失败！')
 })
 
 test("what came in a PDF's place is fetched anew at the next tap", async ({ page, openItem, sandbox }) => {
@@ -108,8 +107,7 @@ test("what came in a PDF's place is fetched anew at the next tap", async ({ page
   for (const wanted of [reader.getByText('文件打开失败'), reader.locator('canvas').first()]) {
     await article(page).getByRole('button', { name: '冬季学习安排.pdf' }).click()
     await expect(wanted).toBeVisible()
-    await pressBack(page)
-    await expect(reader).toHaveCount(0)
+    await leave(reader)
     await sandbox.clearFaults()
   }
 })
@@ -178,11 +176,11 @@ test('the reading size is chosen once for all articles', async ({ page, openItem
       .locator('.article-body')
       .evaluate((text) => parseFloat(getComputedStyle(text).fontSize))
   await openItem(0)
-  await article(page).getByRole('button', { name: '更多' }).click()
+  await tap(article(page), '更多')
   await page.getByRole('button', { name: '字体设置' }).click()
   await page.getByText('特大号字').click()
   const before = await size()
-  await page.getByRole('button', { name: '确定' }).click()
+  await tap(page, '确定')
   await expect.poll(size).toBeGreaterThan(before)
   const chosen = await size()
   await openItem(1)
@@ -197,8 +195,7 @@ test('picture news shows its pictures with captions', async ({ page, openItem, s
   expect(await colour()).toBe('#000')
   await drag(pictures, { x: -250 })
   await expect(pictures.getByText(/^2\/3/)).toBeVisible()
-  await pictures.getByRole('button', { name: '返回' }).click()
-  await expect(pictures).toHaveCount(0)
+  await leaveByHeader(pictures)
   expect(await colour()).toBe('#D33D3C')
 
   // Without pictures it turns out to be an article to read.
@@ -217,12 +214,11 @@ test('a related article takes the place of the one read', async ({ page, openIte
   const next = await related.nth(1).getByRole('heading').textContent()
   await related.nth(1).click()
   await expect(title).toHaveText(next!)
-  await pressBack(page)
-  await expect(article(page)).toHaveCount(0)
+  await leave(article(page))
 })
 
 test.describe('on an Apple phone', () => {
-  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148' })
+  test.use(APPLE_PHONE)
 
   test('a PDF opens in the in-app browser, and a sound is fetched before it plays', async ({
     page,

@@ -1,8 +1,10 @@
+import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { pressBack } from './screen'
+import { button, leave, pressBack, shown, site } from './screen'
+import { html } from './services'
 
 /** A site that tries to reach into the app, on its own address and even on the app's. */
-const site = (name: string, next = '') =>
+const prying = (name: string, next = '') =>
   `<h1>${name}</h1><a href="${next}">继续</a><p></p>
    <script>
      let reached = []
@@ -11,22 +13,21 @@ const site = (name: string, next = '') =>
      document.querySelector('p').textContent = reached.length ? '进入了应用' : '隔离'
    </script>`
 
-const FORM = '[data-page="login/forget_password"]'
+const form = (page: Page) => shown(page, 'login/forget_password')
 
 test.beforeEach(async ({ page, openPage }) => {
-  const html = (body: string) => ({ contentType: 'text/html; charset=utf-8', body })
   await page.route('**/pages/privacy/**', (route) =>
-    route.fulfill(html(site('第一页', 'https://outside.example/2'))),
+    route.fulfill(html(prying('第一页', 'https://outside.example/2'))),
   )
-  await page.route('https://outside.example/2', (route) => route.fulfill(html(site('第二页', '/3'))))
+  await page.route('https://outside.example/2', (route) => route.fulfill(html(prying('第二页', '/3'))))
   await page.route('https://outside.example/3', (route) => route.fulfill(html('<h1>第三页</h1>')))
 
   await openPage('login')
   await page.getByRole('button', { name: '忘记密码' }).tap()
-  await page.locator(FORM).getByRole('button', { name: '《基沃先锋APP隐私政策》' }).tap()
+  await form(page).getByRole('button', { name: '《基沃先锋APP隐私政策》' }).tap()
   // The frame's own elements seem at rest while its window still slides in.
   await page.locator('iframe').scrollIntoViewIfNeeded()
-  const frame = page.frameLocator('iframe')
+  const frame = site(page)
   await expect(frame.getByText('隔离')).toBeVisible()
   await frame.getByRole('link').tap()
   await expect(frame.getByRole('heading')).toHaveText('第二页')
@@ -35,21 +36,19 @@ test.beforeEach(async ({ page, openPage }) => {
 })
 
 test('back steps through the followed links first, and then closes the browser', async ({ page }) => {
-  const title = page.frameLocator('iframe').getByRole('heading')
+  const title = site(page).getByRole('heading')
   await pressBack(page)
   await expect(title).toHaveText('第二页')
   await pressBack(page)
   await expect(title).toHaveText('第一页')
   await pressBack(page)
   await expect(page.locator('iframe')).toHaveCount(0)
-  await expect(page.locator(FORM)).toBeVisible()
+  await expect(form(page)).toBeVisible()
 })
 
 test('"×" closes the browser at once, and the next back closes the window beneath', async ({ page }) => {
   await page.getByRole('button', { name: '关闭' }).tap()
   await expect(page.locator('iframe')).toHaveCount(0)
-  await expect(page.locator(FORM)).toBeVisible()
-  await pressBack(page)
-  await expect(page.locator(FORM)).toHaveCount(0)
-  await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
+  await leave(form(page))
+  await expect(button(page, '登录')).toBeVisible()
 })

@@ -1,29 +1,21 @@
-import type { Page } from '@playwright/test'
 import { identityNumber } from '../sandbox/seed/identifiers'
-import { DEBTOR } from './dues'
 import { expect, test } from './journey'
-import { COLLECTOR, MEMBER } from './people'
-import { button, pressBack, sent, shown, tap, toasted } from './screen'
+import { COLLECTOR, DEBTOR, MEMBER } from './people'
+import { allStored } from './phone'
+import { button, fromMenu, listItem, pressBack, shown, tap, toasted } from './screen'
+import { sent } from './services'
 
 const OVERVIEW = 'owner/bankcard/owner_bankcard_bind_list'
 const CARD = '9900123456789012345'
 
-async function fromMenu(page: Page, entry: string) {
-  await tap(page, '更多')
-  await tap(page, entry)
-}
-const stored = (page: Page) => page.evaluate(() => Object.entries(localStorage).join('\n'))
-
 test('a member binds a card with the bank’s code and unbinds it again', async ({
   page,
+  openAs,
   sandbox,
-  signIn,
-  openPage,
   advance,
 }) => {
   const identity = identityNumber('1990-06-18', 3)
-  await signIn(MEMBER)
-  await openPage(OVERVIEW)
+  await openAs(MEMBER, OVERVIEW)
   await tap(page, '中国银行党员缴费卡')
   const identityField = page.getByPlaceholder('请输入身份证')
   await expect(identityField).toHaveValue(identity)
@@ -35,7 +27,7 @@ test('a member binds a card with the bank’s code and unbinds it again', async 
 
   await identityField.fill(identity)
   await tap(page, '获取验证码')
-  const counting = page.getByRole('button', { name: /^重发 \( \d+ \)$/ })
+  const counting = button(page, /^重发 \( \d+ \)$/)
   await expect(counting).toBeDisabled()
   await page.getByPlaceholder('请输入验证码').fill('000000')
   await tap(page, '绑定')
@@ -46,10 +38,10 @@ test('a member binds a card with the bank’s code and unbinds it again', async 
   await tap(page, '绑定')
   await shown(page, OVERVIEW).getByText('9900***********2345 李明辉').click()
 
-  await fromMenu(page, '解除绑定')
+  await fromMenu(page, '更多', '解除绑定')
   await expect(button(page, '解绑')).toBeVisible()
   await pressBack(page)
-  await fromMenu(page, '解除绑定')
+  await fromMenu(page, '更多', '解除绑定')
   await expect(page.getByPlaceholder('请输入卡号')).toHaveValue('9900***********2345')
   await tap(page, '解绑')
   await toasted(page, '身份证号与持卡人不符')
@@ -65,17 +57,16 @@ test('a member binds a card with the bank’s code and unbinds it again', async 
 
 test('the collector changes the collection card for a public account; the code’s pause outlasts the form', async ({
   page,
-  sandbox,
-  signIn,
+  openAs,
   openPage,
+  sandbox,
 }) => {
-  await signIn(COLLECTOR)
-  await openPage(OVERVIEW)
+  await openAs(COLLECTOR, OVERVIEW)
   await page.getByText('中国银行党费收缴归集专用借记卡').click()
-  await fromMenu(page, '流水')
+  await fromMenu(page, '更多', '流水')
   await expect(page.getByText('青石镇党委 上缴党费')).toBeVisible()
   await pressBack(page)
-  await fromMenu(page, '解除绑定')
+  await fromMenu(page, '更多', '解除绑定')
   await page.getByPlaceholder('请输入身份证').fill(identityNumber('1985-08-21', 14))
   await tap(page, '解绑')
 
@@ -84,7 +75,7 @@ test('the collector changes the collection card for a public account; the code�
   await tap(page, '获取验证码')
   await toasted(page, '验证码获取成功！')
   await openPage('owner/bankcard/owner_bankcard_add_grk')
-  await expect(page.getByRole('button', { name: /^重发/ })).toBeDisabled()
+  await expect(button(page, /^重发/)).toBeDisabled()
 
   await openPage(OVERVIEW)
   await tap(page, '中国银行支部归集卡')
@@ -95,7 +86,7 @@ test('the collector changes the collection card for a public account; the code�
   await page.getByPlaceholder('请输入对公帐号名称').fill('临江村党费专户')
   await tap(page, '绑定')
   await page.getByText('9900***********1234').click()
-  await fromMenu(page, '解除绑定')
+  await fromMenu(page, '更多', '解除绑定')
   await tap(page, '解绑')
   await expect(button(page, '中国银行支部归集卡')).toBeVisible()
   const [unbinding] = await sent(sandbox, 'unbinding/public')
@@ -105,20 +96,17 @@ test('the collector changes the collection card for a public account; the code�
 
 test('the number of a listed card is stored protected, and is gone for the next user', async ({
   page,
-  sandbox,
+  openAs,
   signIn,
-  openPage,
+  sandbox,
 }) => {
-  await signIn(DEBTOR)
-  await openPage(OVERVIEW)
+  await openAs(DEBTOR, OVERVIEW)
   await page.getByText('中国银行缴费借记卡').click()
-  await fromMenu(page, '流水')
-  await expect(page.getByRole('listitem').filter({ hasText: '备注：缴纳:徐大勇' })).toContainText(
-    '￥10.00成功',
-  )
+  await fromMenu(page, '更多', '流水')
+  await expect(listItem(page, '备注：缴纳:徐大勇')).toContainText('￥10.00成功')
   const number = String((await sent(sandbox, 'amount/list'))[0]?.CardNumber)
-  expect(await stored(page)).toContain('bankcard')
-  expect(await stored(page)).not.toContain(number)
+  expect(await allStored(page)).toContain('bankcard')
+  expect(await allStored(page)).not.toContain(number)
   await signIn(MEMBER)
-  expect(await stored(page)).not.toContain('bankcard')
+  expect(await allStored(page)).not.toContain('bankcard')
 })

@@ -1,16 +1,7 @@
-import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { button, pressBack, sent, shown, tap } from './screen'
-import { drag } from './touch'
-
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
-
-async function leave(page: Page, path: string) {
-  await expect(shown(page, path)).toBeVisible()
-  await pressBack(page)
-  await expect(shown(page, path)).toHaveCount(0)
-}
+import { button, drag, leave, shown, tap, toTab } from './screen'
+import { sent } from './services'
 
 test('topics come two at first and then one by one, each once, also after a failure', async ({
   page,
@@ -70,10 +61,10 @@ test('a topic shows its picture, unfolds its introduction and shares read marks 
   openPage,
 }) => {
   await openPage('index')
-  await tab(page, '专题').click()
+  await toTab(page, '专题')
   const card = page.locator('.card', { hasText: '清河治理进行时' })
   await card.locator('.news').first().click()
-  await leave(page, 'home/morudetail/morudetail')
+  await leave(shown(page, 'home/morudetail/morudetail'))
   await card.locator('.banner').click()
 
   const topic = shown(page, 'home/special/special_list_main')
@@ -95,7 +86,7 @@ test('an issue read in the feed is read in the phone newspaper, and every issue 
 }) => {
   await openPage('index')
   await shown(page, 'home_page_1').getByText('先锋手机报').click()
-  await leave(page, 'home/morudetail/morudetail')
+  await leave(shown(page, 'home/morudetail/morudetail'))
   await tap(page, '更多栏目')
   await tap(page, '先锋手机报')
   const issues = shown(page, 'home/xfsjb/xfsjb_list_sub').locator('.news')
@@ -129,28 +120,28 @@ test('careers: columns in their layouts, an article with its files, job sites an
   sandbox,
 }) => {
   await signIn(MEMBER)
-  await tab(page, '人才').click()
+  await toTab(page, '人才')
   const salon = shown(page, 'common_news_lists_rcsl')
   await salon.locator('.large').nth(1).click()
   const article = shown(page, 'public/common_news_detail')
   await expect(article.getByText('编辑：苏晴')).toBeVisible()
   await expect(article.locator('.article-body img')).toHaveAttribute('src', /^http.*app-web\/uploads\/news/)
   await article.getByText('报名须知.pdf').click()
-  await leave(page, 'public/pdf/web/viewer')
-  await leave(page, 'public/common_news_detail')
+  await leave(shown(page, 'public/pdf/web/viewer'))
+  await leave(shown(page, 'public/common_news_detail'))
   await drag(salon, { y: 240 })
   await expect
     .poll(async () => (await sent(sandbox, 'api/v1/news/list')).filter(({ code }) => code === 'rcsl').length)
     .toBe(2)
   await expect(salon.locator('.read')).toHaveCount(1)
 
-  await tab(page, '人才计划').click()
+  await toTab(page, '人才计划')
   await expect(shown(page, 'common_news_lists_rcjh').locator('.news').first()).toHaveClass(/beside/)
 
-  await tab(page, '职来职往').click()
+  await toTab(page, '职来职往')
   await tap(page, '云江人才网')
   await expect(shown(page, 'public/webview').locator('iframe')).toHaveAttribute('src', /rmwz-1$/)
-  await leave(page, 'public/webview')
+  await leave(shown(page, 'public/webview'))
   await expect(shown(page, 'careers/careers_index_zlzw').locator('.row')).toHaveCount(5)
   await page.getByRole('button', { name: '招聘公告' }).click()
   await expect(shown(page, 'public/common_news_head').locator('.news')).toHaveCount(10)

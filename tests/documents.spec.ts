@@ -1,27 +1,21 @@
 import type { Page } from '@playwright/test'
-import { addPhoto } from './forms'
+import { addPhoto, field, handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
-import { button, pressBack, sent, shown, tap, toasted } from './screen'
-import { PHOTO, handOver } from './sent'
+import { noted } from './phone'
+import { button, fromMenu, listItem, pressBack, shown, tap, toasted } from './screen'
+import { holdAnswer, refuseOnce, sent } from './services'
 
 const FIRST = '关于开展冬季集中学习的通知'
 
 const list = (page: Page) => shown(page, 'party/gwyd_list_content_read')
-const card = (page: Page, title: string) => list(page).getByRole('listitem').filter({ hasText: title })
+const card = (page: Page, title: string) => listItem(list(page), title)
 const detail = (page: Page) => shown(page, 'party/doc_content')
-const content = (page: Page) => page.getByRole('textbox', { name: '内容' })
 
-test('reading a document signs it, and study notes answer it', async ({
-  page,
-  signIn,
-  openPage,
-  sandbox,
-}) => {
-  await signIn(MEMBER)
-  await openPage('party/gwyd_list')
+test('reading a document signs it, and study notes answer it', async ({ page, openAs, sandbox }) => {
+  await openAs(MEMBER, 'party/gwyd_list')
   await expect(card(page, FIRST)).toContainText('未读')
-  await expect(list(page).getByRole('button', { name: /发布|删除/ })).toHaveCount(0)
+  await expect(button(list(page), /发布|删除/)).toHaveCount(0)
   await card(page, FIRST).click()
   await expect(detail(page)).toContainText('中共清河县委组织部文件云组发〔2026〕12号')
   await expect(button(page, '冬季学习安排.pdf')).toBeVisible()
@@ -33,10 +27,10 @@ test('reading a document signs it, and study notes answer it', async ({
   }
   await writeNotes()
   await page.getByLabel('标题').fill('不会保留')
-  await content(page).fill('受益匪浅😀')
+  await field(page, '内容').fill('受益匪浅😀')
   await pressBack(page)
   await writeNotes()
-  await expect(content(page)).toHaveText('受益匪浅😀')
+  await expect(field(page, '内容')).toHaveText('受益匪浅😀')
   await tap(page, '发布')
   await toasted(page, '标题或内容不能为空')
   await page.getByLabel('标题').fill(' 心得 ')
@@ -70,32 +64,23 @@ test('reading a document signs it, and study notes answer it', async ({
   await expect(shown(page, 'party/moban_news_content')).toContainText('民主评议党员')
 })
 
-test('a document goes to the whole branch, and can be deleted', async ({
-  page,
-  signIn,
-  openPage,
-  sandbox,
-}) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('party/gwyd_list')
+test('a document goes to the whole branch, and can be deleted', async ({ page, openAs, sandbox }) => {
+  await openAs(ADMINISTRATOR, 'party/gwyd_list')
   await page.waitForFunction(() => localStorage.getItem('cache:user_cache_menList'))
   const asked = (await sandbox.requests('partymeber/list')).length
   await tap(page, '发布')
-  const send = shown(page, 'party/wjxx_fabu').getByRole('button', { name: '发布', exact: true })
+  const send = button(shown(page, 'party/wjxx_fabu'), '发布')
   await page.getByLabel('文件标题').fill('关于春节值班的通知')
-  await content(page).fill('请按表值班。')
+  await field(page, '内容').fill('请按表值班。')
   await send.click()
   await toasted(page, '文件文号不能为空')
   await page.getByLabel('文件文号').fill('临支〔2026〕1号')
   await addPhoto(page)
-  await handOver(
-    page,
-    () => page.getByRole('button', { name: /^附件/ }).click(),
-    'sandbox/pictures/study-plan.pdf',
-  )
+  await handOver(page, /^附件/, 'sandbox/pictures/study-plan.pdf')
   await toasted(page, '附件上传完成!')
-  await sandbox.fault('detaildocument/paytymember', { delay: 300 })
+  const release = await holdAnswer(sandbox, 'detaildocument/paytymember')
   await send.dblclick()
+  await release()
   await expect(list(page).getByRole('listitem').first()).toContainText('关于春节值班的通知')
 
   const members = await sandbox.requests('partymeber/list')
@@ -116,18 +101,17 @@ test('a document goes to the whole branch, and can be deleted', async ({
     { Token: tokens.PUBLIC_TOKEN, FolderName: 'images' },
     { Token: tokens.PUBLIC_TOKEN, FolderName: 'accessory' },
   ])
-  expect(await page.evaluate(() => localStorage.getItem('cache:user_cache_wjxx_content'))).toBeNull()
+  expect(await noted(page, 'wjxx_content')).toBeNull()
 
   await card(page, '春节值班').click()
   await expect(detail(page).getByRole('article').locator('img')).toBeVisible()
   await expect(detail(page)).not.toContainText('临支〔2026〕1号')
-  await tap(page, '菜单')
-  await tap(page, '删除')
+  await fromMenu(page, '菜单', '删除')
   await page.getByRole('alertdialog', { name: '是否删除' }).getByRole('button', { name: '删除' }).click()
   await expect(detail(page)).toHaveCount(0)
   await expect(card(page, '春节值班')).toHaveCount(0)
 
-  await card(page, FIRST).getByRole('button', { name: '删除' }).click()
+  await tap(card(page, FIRST), '删除')
   await tap(page, '确认删除')
   await expect(card(page, FIRST)).toHaveCount(0)
 })
@@ -153,9 +137,8 @@ test('a stranger’s address gets no token', async ({ page, signIn, openPage }) 
   await expect(button(page, '重新加载')).toBeVisible()
 })
 
-test('whoever has no branch reads the province’s documents', async ({ page, signIn, openPage }) => {
-  await signIn(REGISTERED)
-  await openPage('party/gwyd_list')
+test('whoever has no branch reads the province’s documents', async ({ page, openAs }) => {
+  await openAs(REGISTERED, 'party/gwyd_list')
   await expect(list(page).getByRole('listitem')).toHaveCount(15)
   await list(page).getByRole('listitem').first().click()
   await expect(shown(page, 'party/news_content').getByRole('article')).toBeVisible()
@@ -163,25 +146,24 @@ test('whoever has no branch reads the province’s documents', async ({ page, si
 
 test('the older openness forms publish: one picture goes up first, as text', async ({
   page,
-  signIn,
+  openAs,
   openPage,
   sandbox,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('party/party_dwgk_update')
+  await openAs(ADMINISTRATOR, 'party/party_dwgk_update')
   await page.getByLabel('标题').fill('多图')
-  await content(page).fill('正文')
+  await field(page, '内容').fill('正文')
   await tap(page, '发布')
   await toasted(page, '发布成功!')
 
   await openPage('party/dwgk_send')
   await page.getByLabel('标题').fill('单图')
-  await content(page).fill('字'.repeat(520))
+  await field(page, '内容').fill('字'.repeat(520))
   await toasted(page, '超过500字')
   await expect(page.getByText('还可输入0字')).toBeVisible()
-  await handOver(page, () => page.getByRole('button', { name: '添加图片' }).click(), PHOTO)
+  await handOver(page, /添加图片/)
   await button(page, '查看图片1').waitFor()
-  await sandbox.fault('uploads/img/list', { reply: { StateCode: 400, StateInfo: '空间已满' }, times: 1 })
+  await refuseOnce(sandbox, 'uploads/img/list', '空间已满')
   await tap(page, '发布')
   await toasted(page, '空间已满')
   await tap(page, '发布')

@@ -1,35 +1,33 @@
 import type { Page } from '@playwright/test'
-import { answer, playInJune2016 } from './dues'
+import { choose } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR } from './people'
-import { button, pressBack, sent, shown, tap, toasted } from './screen'
+import { answer, button, listItem, pressBack, shown, tap, toTab, toasted } from './screen'
+import { refuseOnce, sent } from './services'
 
 const DESK = 'party/v2/dues/dues_index'
 const REGISTER = 'post/partymember/payment/register'
 
-playInJune2016()
+test.use({ startsAt: '2016-06-15T10:20' })
 
 const months = (PaymentAmount: number, types: number[], more = {}) => ({
   PaymentEntityList: types.map((PaymentType) => ({ PaymentAmount, PaymentType, ...more })),
 })
 
-async function pick(page: Page, field: string, option: string) {
+async function pickAt(page: Page, field: string, option: string) {
   await page.getByTitle(field).or(page.getByText(field)).last().click()
-  await page.getByRole('option', { name: option }).click()
-  await tap(page, '确定')
+  await choose(page, option)
 }
 
 test('the collector books an unpaid member, is refused once, and deletes the latest month', async ({
   page,
+  openAs,
   sandbox,
-  signIn,
-  openPage,
 }) => {
-  await signIn(COLLECTOR)
-  await openPage(DESK)
+  await openAs(COLLECTOR, DESK)
   const row = shown(page, DESK).locator('.row', { hasText: '徐大勇' })
   await row.click()
-  await sandbox.fault(REGISTER, { reply: { StateCode: 500, StateInfo: '账期已锁定' }, times: 1 })
+  await refuseOnce(sandbox, REGISTER, '账期已锁定', 500)
   await tap(page, '登记')
   await toasted(page, '账期已锁定')
   await tap(page, '登记')
@@ -41,7 +39,7 @@ test('the collector books an unpaid member, is refused once, and deletes the lat
   await tap(page, '登记明细')
   const records = shown(page, 'party/v2/dues/dues_mark_list_content')
   await expect(records.locator('.section-title')).toHaveText(['2016年06月', '2016年05月'])
-  const deletable = records.getByRole('listitem').filter({ hasText: '徐大勇' }).getByRole('button')
+  const deletable = listItem(records, '徐大勇').getByRole('button')
   await deletable.click()
   await tap(page, '确认删除')
   await toasted(page, '删除成功')
@@ -52,12 +50,10 @@ test('the collector books an unpaid member, is refused once, and deletes the lat
 
 test('a transfer of the statement is booked over the months that it divides into', async ({
   page,
+  openAs,
   sandbox,
-  signIn,
-  openPage,
 }) => {
-  await signIn(COLLECTOR)
-  await openPage(DESK)
+  await openAs(COLLECTOR, DESK)
   await tap(page, '卡流水')
   await page.getByText('￥-12860.00').click()
   await toasted(page, '为转出记录无法登记')
@@ -68,19 +64,18 @@ test('a transfer of the statement is booked over the months that it divides into
   await tap(page, '返回')
 
   await page.getByText('￥100.00').click()
-  await pick(page, '结束年月', '05月')
+  await pickAt(page, '结束年月', '05月')
   await tap(page, '登记')
   await answer(page, '金额无法平均分配')
-  await pick(page, '结束年月', '06月')
+  await pickAt(page, '结束年月', '06月')
   await tap(page, '登记')
   await expect
     .poll(() => sent(sandbox, REGISTER))
     .toMatchObject([months(25, [4, 4, 4, 0], { RegisterType: 1, PaymentID: 'T100', SelfRemark: '党费' })])
 })
 
-test('by hand a member is picked and exempted', async ({ page, sandbox, signIn, openPage }) => {
-  await signIn(COLLECTOR)
-  await openPage(DESK)
+test('by hand a member is picked and exempted', async ({ page, openAs, sandbox }) => {
+  await openAs(COLLECTOR, DESK)
   await tap(page, '记一笔')
   await page.getByRole('button', { name: '姓名 李明辉' }).click()
   await shown(page, 'party/v2/partymember_list_content').getByText('朱永福').click()
@@ -95,18 +90,16 @@ test('by hand a member is picked and exempted', async ({ page, sandbox, signIn, 
 
 test('an administrator reads the statistics, without amounts, and books nothing', async ({
   page,
+  openAs,
   sandbox,
-  signIn,
-  openPage,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage(DESK)
+  await openAs(ADMINISTRATOR, DESK)
   await tap(page, '记一笔')
   await toasted(page, '无权访问')
   await tap(page, '统计分析')
   const month = shown(page, 'party/v2/dues/dues_count_month')
   await expect(month).toContainText('10/5/15')
-  await pick(page, '2016年06月', '04月')
+  await pickAt(page, '2016年06月', '04月')
   await expect(month).toContainText('13/2/15')
   expect((await sent(sandbox, 'month/statistics')).at(-1)).toMatchObject({
     StartTime: '2016-04-01',
@@ -115,32 +108,30 @@ test('an administrator reads the statistics, without amounts, and books nothing'
   await expect(month.getByRole('row', { name: /2016年4月 ￥--/ })).toHaveCount(13)
   await expect(month).not.toContainText(/￥\d/)
 
-  await page.getByRole('tab', { name: '年缴纳情况' }).click()
+  await toTab(page, '年缴纳情况')
   await expect(page.locator('.value')).toHaveText(['150', '150', '140', '130', '120', '100'])
 })
 
 test('the older desk registers late and prepaid months, and deletes only in this month', async ({
   page,
+  openAs,
   sandbox,
-  signIn,
-  openPage,
 }) => {
-  await signIn(COLLECTOR)
-  await openPage('party/dues/party_fee_head')
+  await openAs(COLLECTOR, 'party/dues/party_fee_head')
   await page.getByText('3个月未缴').click()
   await expect(button(page, '姓名 徐大勇')).toBeVisible()
   await tap(page, '提交')
   await answer(page, '党费登记成功')
 
-  await page.getByRole('listitem').filter({ hasText: '徐大勇本月未缴' }).click()
+  await listItem(page, '徐大勇本月未缴').click()
   await expect(page.getByLabel('基数')).toHaveValue('2000.00')
   await page.getByLabel('金额').fill('45')
   await tap(page, '提交')
   await answer(page, '党费登记成功')
 
   await tap(page, '记一笔')
-  await pick(page, '请选择党员', '王秀兰')
-  await pick(page, '结束年月', '09月')
+  await pickAt(page, '请选择党员', '王秀兰')
+  await pickAt(page, '结束年月', '09月')
   await page.getByLabel('金额').fill('100')
   await tap(page, '提交')
   await answer(page, '缴费金额不能平均分配')

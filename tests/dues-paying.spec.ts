@@ -1,14 +1,15 @@
 import type { Page, Route } from '@playwright/test'
-import { DEBTOR, answer, playInJune2016 } from './dues'
-import { expect, hurry, test } from './journey'
-import { COLLECTOR, MEMBER, TEACHER } from './people'
-import { button, pressBack, sent, shown, tap, toasted } from './screen'
+import { choose } from './forms'
+import { expect, test } from './journey'
+import { COLLECTOR, DEBTOR, MEMBER, TEACHER } from './people'
+import { answer, button, listItem, pressBack, shown, tap, toasted } from './screen'
+import { holdAnswer, refuseOnce, sent } from './services'
 
 const HOME = 'party/v2/payment_index'
 const DEBIT = 'bank/payment'
 const REGISTER = 'v2/post/partymember/payment/register'
 
-playInJune2016()
+test.use({ startsAt: '2016-06-15T10:20' })
 
 const ownRow = (page: Page) => shown(page, HOME).locator('.row', { hasText: '徐大勇' })
 const result = (page: Page) => shown(page, 'party/v2/payment_pay_result')
@@ -32,9 +33,8 @@ const loseAnswer = (page: Page, path: string) =>
   )
 
 test.describe('a member who is three months behind', () => {
-  test.beforeEach(async ({ page, signIn, openPage }) => {
-    await signIn(DEBTOR)
-    await openPage(HOME)
+  test.beforeEach(async ({ page, openAs }) => {
+    await openAs(DEBTOR, HOME)
     await openPayment(page)
   })
 
@@ -49,9 +49,10 @@ test.describe('a member who is three months behind', () => {
 
     await openPayment(page)
     await typeAmount(page, '30.6')
-    await sandbox.fault(DEBIT, { delay: 300 })
+    const release = await holdAnswer(sandbox, DEBIT)
     await button(page, '缴费').dblclick()
     await pressBack(page)
+    await release()
     await expect(result(page)).toContainText('成功付款30.6元！')
     const debits = await sent(sandbox, DEBIT)
     expect(debits).toHaveLength(2)
@@ -88,21 +89,21 @@ test.describe('a member who is three months behind', () => {
     await answer(page, '本月已经缴纳过党费，是否继续缴费？', '取消')
     await expect(ownRow(page)).toHaveCount(0)
     await tap(page, '明细')
-    await expect(page.getByRole('listitem').filter({ hasText: '05月党费' })).toContainText('已补缴')
+    await expect(listItem(page, '05月党费')).toContainText('已补缴')
   })
 
   test('is told when the registration fails, can’t pay twice, and registers later', async ({
     page,
-    sandbox,
+    openAs,
     signIn,
     openPage,
+    sandbox,
   }) => {
-    await sandbox.fault(REGISTER, { reply: { StateCode: 1001, StateInfo: '登记失败' }, times: 1 })
+    await refuseOnce(sandbox, REGISTER, '登记失败', 1001)
     await tap(page, '缴费')
     await expect(result(page)).toContainText(/付款成功.*已扣款，尚未登记.*自动登记登记失败/)
 
-    await signIn(MEMBER)
-    await openPage(HOME)
+    await openAs(MEMBER, HOME)
     await expect(ownRow(page)).toBeVisible()
     await expect(page.getByRole('alert')).toHaveCount(0)
     await signIn(DEBTOR)
@@ -154,11 +155,10 @@ test.describe('a member who is three months behind', () => {
 
   test('is stopped in a second tab, while the first pays and after it has paid', async ({
     page,
+    otherTab,
     sandbox,
   }) => {
-    const second = await page.context().newPage()
-    await hurry(second)
-    await second.goto(`/?page=${HOME}`)
+    const second = await otherTab(HOME)
     await openPayment(second)
 
     const debit = new Promise<Route>((held) => void page.route(new RegExp(DEBIT), held))
@@ -251,9 +251,8 @@ test.describe('a member who is three months behind', () => {
   })
 })
 
-test('a member pays for another, who is picked by name', async ({ page, sandbox, signIn, openPage }) => {
-  await signIn(DEBTOR)
-  await openPage(HOME)
+test('a member pays for another, who is picked by name', async ({ page, openAs, sandbox }) => {
+  await openAs(DEBTOR, HOME)
   await tap(page, '查看更多')
   const list = shown(page, 'party/v2/payment_unpaylist_content')
   await list.getByText('朱永福').click()
@@ -272,20 +271,17 @@ test('a member pays for another, who is picked by name', async ({ page, sandbox,
 
 test('nobody pays without the branch’s account and a card of their own', async ({
   page,
+  openAs,
   sandbox,
-  signIn,
-  openPage,
 }) => {
-  await signIn(TEACHER)
-  await openPage(HOME)
+  await openAs(TEACHER, HOME)
   await tap(page, '缴纳')
   await tap(page, '继续')
   await answer(page, '支部未绑定归集卡，请联系管理员')
   await expect(shown(page, 'party/v2/payment_pay')).toHaveCount(0)
   expect(await sent(sandbox, 'bankcard/info')).toMatchObject([{ DataTypeID: '0' }])
 
-  await signIn(MEMBER)
-  await openPage(HOME)
+  await openAs(MEMBER, HOME)
   await expect(button(page, '党费归集')).toHaveCount(0)
   await tap(page, '缴纳')
   await answer(page, '您还未绑定缴费卡，是否现在就去绑卡？', '绑卡')
@@ -300,14 +296,8 @@ test('nobody pays without the branch’s account and a card of their own', async
   await expect(page.getByText('9900***********9012')).toBeVisible()
 })
 
-test('the older form debits once, and says so when it can’t tell', async ({
-  page,
-  sandbox,
-  signIn,
-  openPage,
-}) => {
-  await signIn(DEBTOR)
-  await openPage('owner/bankcard/owner_bankcard_payment')
+test('the older form debits once, and says so when it can’t tell', async ({ page, openAs, sandbox }) => {
+  await openAs(DEBTOR, 'owner/bankcard/owner_bankcard_payment')
   await expect(page.getByText('9900***********8866')).toBeVisible()
   await page.getByLabel('收缴金额：').fill('十元')
   await tap(page, '缴费')
@@ -325,12 +315,11 @@ test('the older form debits once, and says so when it can’t tell', async ({
 
 test('a month paid on the older form is paid again only on purpose', async ({
   page,
-  sandbox,
-  signIn,
+  openAs,
   openPage,
+  sandbox,
 }) => {
-  await signIn(DEBTOR)
-  await openPage('owner/bankcard/owner_bankcard_payment')
+  await openAs(DEBTOR, 'owner/bankcard/owner_bankcard_payment')
   await expect(page.getByText('9900***********8866')).toBeVisible()
   await page.getByLabel('收缴金额：').fill('10')
   await tap(page, '缴费')
@@ -350,14 +339,12 @@ test('the calculator', async ({ page, openPage }) => {
   await toasted(page, '请输入缴费基数或缴费基数不正确')
   await page.getByLabel('缴费基数').fill('120000')
   await page.getByText('月薪').click()
-  await page.getByRole('option', { name: '年薪' }).click()
-  await tap(page, '确定')
+  await choose(page, '年薪')
   await expect(page.getByLabel('缴费基数')).toHaveValue('120000.00')
   await tap(page, '计算')
   await answer(page, '每月应缴纳党费150.00元')
   await page.getByText('党员类型').click()
-  await page.getByRole('option', { name: '离退休' }).click()
-  await tap(page, '确定')
+  await choose(page, '离退休')
   await tap(page, '计算')
   await answer(page, '每月应缴纳党费100.00元')
 })

@@ -2,7 +2,9 @@ import type { Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
 import { MEMBER, TEACHER } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
+import { storedKeys } from './phone'
+import { button, pressBack, shown, tap, toTab, toasted } from './screen'
+import { lastSent, refuseOnce, sent } from './services'
 
 const FOLDER = 'party/party_v2/micro_party_wcs'
 const [PAPER, OTHER_PAPER] = [guid('paper 0'), guid('paper 1')]
@@ -13,7 +15,7 @@ const ticked = (page: Page) => page.locator('.option[aria-checked=true]')
 const seconds = async (page: Page) =>
   (await page.getByRole('timer').innerText()).split(':').reduce((sum, part) => sum * 60 + Number(part), 0)
 
-async function answer(page: Page, ...questions: string[][]) {
+async function tick(page: Page, ...questions: string[][]) {
   for (const [place, options] of questions.entries()) {
     if (place) await tap(page, '下一题')
     for (const text of options) await option(page, text).first().click()
@@ -22,19 +24,18 @@ async function answer(page: Page, ...questions: string[][]) {
 
 test('a formal test is interrupted, refused, handed in and looked at again', async ({
   page,
-  signIn,
+  openAs,
   openPage,
   sandbox,
   advance,
 }) => {
-  await signIn(MEMBER)
-  await openPage(`${FOLDER}/wcs_list_main`)
+  await openAs(MEMBER, `${FOLDER}/wcs_list_main`)
   await expect(page.getByText('进行中')).toHaveCount(3)
   await page.getByText('党务知识应知应会测试').click()
   await tap(page, '进入正式测试')
   await expect(page.getByText('正式测试只能测一次,是否进入正式测试?')).toBeVisible()
   await tap(page, '确定')
-  await answer(page, ['半年', '一年'], ['每季度'], ['村民代表会议', '工作例会', '党课', '工作例会'])
+  await tick(page, ['半年', '一年'], ['每季度'], ['村民代表会议', '工作例会', '党课', '工作例会'])
   await advance(75_000)
 
   // The app is closed.
@@ -44,10 +45,10 @@ test('a formal test is interrupted, refused, handed in and looked at again', asy
   await expect(page.getByText('共5题 (满分100分), 你正在回答第3题')).toBeVisible()
   await expect(ticked(page)).toHaveText([/村民代表会议/, /党课/])
   expect(await seconds(page)).toBeGreaterThanOrEqual(75)
-  await answer(page, [], [], ['执行党的决定', '遵守党的纪律', '密切联系群众'])
+  await tick(page, [], [], ['执行党的决定', '遵守党的纪律', '密切联系群众'])
   await expect(button(page, '下一题')).toBeDisabled()
 
-  await sandbox.fault(HAND_IN, { reply: { StateCode: 200, StateInfo: '系统正在维护' }, times: 1 })
+  await refuseOnce(sandbox, HAND_IN, '系统正在维护', 200)
   await tap(page, '交卷')
   await expect(page.getByText('还有试题未完成，是否交卷?')).toBeVisible()
   await tap(page, '确定')
@@ -59,13 +60,11 @@ test('a formal test is interrupted, refused, handed in and looked at again', asy
   const result = shown(page, `${FOLDER}/test_over`)
   await expect(result.getByRole('figure', { name: '正确得分 60%' })).toContainText('60分')
   await expect(shown(page, `${FOLDER}/exam_test`)).toHaveCount(0)
-  const body = Object.fromEntries((await sandbox.requests(HAND_IN)).at(-1)!.fields)
+  const body = await lastSent(sandbox, HAND_IN)
   expect(body).toMatchObject({ ExamGuid: PAPER, IsTest: 0, MyExamList: { length: 7 } })
   expect(body.UseTime).toBeGreaterThanOrEqual(75)
   await advance(2000)
-  expect(
-    await page.evaluate(() => Object.keys(localStorage).filter((key) => key.includes('_official'))),
-  ).toEqual([])
+  expect(await storedKeys(page, '_official')).toEqual([])
 
   await tap(page, '错题回顾')
   await expect(page.getByText('共2题 , 你正在查看第1题')).toBeVisible()
@@ -81,7 +80,7 @@ test('a formal test is interrupted, refused, handed in and looked at again', asy
 
   await tap(page, '测试记录')
   await expect(shown(page, 'mncs')).toContainText('暂时没有内容')
-  await page.getByRole('tab', { name: '正式测试' }).click()
+  await toTab(page, '正式测试')
   await shown(page, 'zscs').getByText('60分').click()
   await expect(shown(page, `${FOLDER}/exam_history`).getByRole('listitem')).toHaveText([
     'B你的答案',
@@ -105,19 +104,19 @@ test('an attempt belongs to one kind, one paper and one user', async ({
   }
   await signIn(MEMBER)
   await open(PAPER, 1)
-  await answer(page, ['两年'])
+  await tick(page, ['两年'])
   await open(PAPER, 0)
   await expect(ticked(page)).toHaveCount(0)
 
   await open(OTHER_PAPER, 1)
   await expect(ticked(page)).toHaveCount(0)
-  await answer(page, ['一年'], ['每月'], ['党课'], ['党员和群众'], ['密切联系群众'])
+  await tick(page, ['一年'], ['每月'], ['党课'], ['党员和群众'], ['密切联系群众'])
   await tap(page, '交卷')
   await expect(page.getByText('是否现在交卷?')).toBeVisible()
   await tap(page, '确定')
   await expect(page.getByText('40分')).toBeVisible()
-  const [handIn] = await sandbox.requests(HAND_IN)
-  expect(Object.fromEntries(handIn!.fields)).toMatchObject({
+  const [handIn] = await sent(sandbox, HAND_IN)
+  expect(handIn).toMatchObject({
     ExamGuid: OTHER_PAPER,
     IsTest: 1,
     MyExamList: { length: 5 },
@@ -126,23 +125,18 @@ test('an attempt belongs to one kind, one paper and one user', async ({
   await open(PAPER, 1)
   await expect(ticked(page)).toHaveText([/两年/])
   await signIn(TEACHER)
-  expect(
-    await page.evaluate(() =>
-      Object.keys(localStorage).filter((key) => /exam|cacheLists|duration/.test(key)),
-    ),
-  ).toEqual([])
+  expect(await storedKeys(page, /exam|cacheLists|duration/)).toEqual([])
   await open(PAPER, 1)
   await expect(ticked(page)).toHaveCount(0)
 })
 
 test('the ranking counts its places across pages and shows the own one', async ({
   page,
-  signIn,
+  openAs,
   openPage,
   sandbox,
 }) => {
-  await signIn(MEMBER)
-  await openPage(`${FOLDER}/ranking`, { guid: PAPER })
+  await openAs(MEMBER, `${FOLDER}/ranking`, { guid: PAPER })
   const own = page.getByRole('region', { name: '我的排名' })
   const rows = page.locator('li.row')
   await expect(rows.first()).toContainText('100')

@@ -1,32 +1,56 @@
-import { type Page, expect } from '@playwright/test'
-import { tap, toasted } from './screen'
+import { type FileChooser, type Page, expect } from '@playwright/test'
+import { type Within, button, sheet, tap, toasted } from './screen'
 
 // What journeys do in forms.
 
-const openField = (page: Page, label: string) =>
-  page.getByRole('button', { name: new RegExp(`^${label}`) }).click()
+export const field = (within: Within, name: string) => within.getByRole('textbox', { name, exact: true })
 
-/** Opens a field's picker, and takes what it shows after a tap on each of the options. */
-export async function pickTime(page: Page, label: string, ...options: string[]) {
-  await openField(page, label)
-  const sheet = page.getByRole('dialog')
-  for (const name of options) await sheet.getByRole('option', { name, exact: true }).click()
-  await sheet.getByRole('button', { name: '确定' }).click()
-  await expect(sheet).toHaveCount(0)
+/** A row that opens a picker or a page; what is chosen stands behind its label. */
+export const choiceRow = (within: Within, label: string) => button(within, new RegExp(`^${label}`))
+
+/** Takes what the open picker shows after a tap on each of the options. */
+export async function choose(page: Page, ...options: string[]) {
+  for (const name of options) await sheet(page).getByRole('option', { name, exact: true }).click()
+  await tap(sheet(page), '确定')
+  await expect(page.getByRole('listbox')).toHaveCount(0)
+}
+
+/** Opens a row's picker, and chooses in it. */
+export async function pick(page: Page, label: string, ...options: string[]) {
+  await choiceRow(page, label).click()
+  await choose(page, ...options)
 }
 
 /** Takes the place where the phone is; needs `IN_TOWN`. */
 export async function pickPlace(page: Page, label: string) {
-  await openField(page, label)
+  await choiceRow(page, label).click()
   await expect(page.getByRole('radio', { checked: true })).toBeVisible()
   await tap(page, '确定')
   await expect(page.getByRole('radio')).toHaveCount(0)
 }
 
-export async function addPhoto(page: Page) {
+export const PHOTO = 'sandbox/pictures/room-1.jpg'
+
+type Files = Parameters<FileChooser['setFiles']>[0]
+
+/** Answers the phone's own chooser, which the button of this name brings up. */
+export async function handOver(page: Page, opener: string | RegExp, files: Files = PHOTO) {
   const chooser = page.waitForEvent('filechooser')
-  await tap(page, '添加图片')
-  await tap(page, '拍照')
-  await (await chooser).setFiles('sandbox/pictures/room-1.jpg')
+  await tap(page, opener)
+  await (await chooser).setFiles(files)
+}
+
+/** Takes a photo for a form, and waits until it is uploaded. */
+export async function addPhoto(page: Page, opener: string | RegExp = '添加图片', photo: Files = PHOTO) {
+  await tap(page, opener)
+  await handOver(page, '拍照', photo)
   await toasted(page, '图片上传完成!')
+}
+
+/** Fills in the sign-in form that is shown, and sends it. */
+export async function enterPassword(page: Page, phone: string, password = 'sandbox1') {
+  await page.getByPlaceholder('请输入手机号码').fill(phone)
+  await page.getByPlaceholder('密码').fill(password)
+  await page.getByRole('checkbox').check()
+  await tap(page, '登录')
 }

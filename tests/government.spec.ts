@@ -1,20 +1,20 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import type { control } from '../sandbox/control'
+import { PHOTO, handOver } from './forms'
 import { expect, test } from './journey'
 import { CLERK, PLATFORM_ADMINISTRATOR, VISITOR } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
-import { drag } from './touch'
+import { store, storedUser } from './phone'
+import { button, drag, pressBack, shownIn, tap, toasted } from './screen'
+import { SYSTEM_ERROR, type Sandbox, refuseOnce } from './services'
 
-const SYSTEM_ERROR = '服务器异常，正在修复，您可能需要等待片刻'
 const OWN_OFFICE = '青石镇便民服务中心'
 const PUBLIC_OFFICE = '云江省政务服务中心'
 
-const view = (page: Page, name: string) => shown(page, `goverment/goverment_${name}`)
+const view = shownIn('goverment/goverment_')
 const rows = (page: Page, name: string) => view(page, name).locator('.part > li')
 
 /** The queries that an address has received, in the order of their fields; tokens stand as "…". */
-const asked = async (sandbox: ReturnType<typeof control>, path: string) =>
+const asked = async (sandbox: Sandbox, path: string) =>
   (await sandbox.requests(path)).map(({ fields }) =>
     fields
       .filter(([name]) => name !== 'callback')
@@ -22,12 +22,11 @@ const asked = async (sandbox: ReturnType<typeof control>, path: string) =>
       .join('&'),
   )
 
-const changeUser = (page: Page, changes: object) =>
-  page.evaluate((changes) => {
-    const user = JSON.parse(localStorage.getItem('local:UserLoginResposeStr')!)
-    Object.assign(user.EntityT, changes)
-    localStorage.setItem('local:UserLoginResposeStr', JSON.stringify(user))
-  }, changes)
+async function changeUser(page: Page, changes: object) {
+  const user = await storedUser(page)
+  Object.assign(user.EntityT, changes)
+  await store(page, 'local:UserLoginResposeStr', JSON.stringify(user))
+}
 
 for (const { who, phone, role } of [
   { who: 'a clerk', phone: CLERK },
@@ -41,17 +40,7 @@ for (const { who, phone, role } of [
     openPage,
     sandbox,
   }) => {
-    if (phone === VISITOR) {
-      await openPage('login')
-      await tap(page, '游客登录')
-      const form = shown(page, 'guest/guest_login')
-      await form.getByPlaceholder('手机号').fill(phone)
-      await form.getByPlaceholder('密码').fill('sandbox1')
-      await form.getByRole('checkbox').check()
-      await form.getByRole('button', { name: '登录', exact: true }).click()
-      await expect(shown(page, 'index')).toBeVisible()
-      await expect(form).toHaveCount(0)
-    } else if (phone) await signIn(phone)
+    if (phone) await signIn(phone)
     const office = role ? PUBLIC_OFFICE : OWN_OFFICE
 
     await openPage('goverment/goverment_bjcx_main')
@@ -78,12 +67,11 @@ for (const { who, phone, role } of [
 
 test('a clerk without addresses of their own reaches no staff service', async ({
   page,
-  signIn,
+  openAs,
   openPage,
   sandbox,
 }) => {
-  await signIn(CLERK)
-  await openPage('goverment/goverment_ftrq')
+  await openAs(CLERK, 'goverment/goverment_ftrq')
   await expect(view(page, 'ftrq')).toContainText('工作传真:暂无')
   await changeUser(page, { SystemUrlEntityList: [] })
   await openPage('goverment/goverment_bjcx_main')
@@ -107,9 +95,8 @@ test('a guide entry without an address never shows the one before it', async ({
   await expect(view(page, 'bszn_detail')).toContainText('暂时没有内容')
 })
 
-test('cases are found by their number', async ({ page, signIn, openPage, sandbox }) => {
-  await signIn(CLERK)
-  await openPage('goverment/goverment_bjcx_main')
+test('cases are found by their number', async ({ page, openAs, sandbox }) => {
+  await openAs(CLERK, 'goverment/goverment_bjcx_main')
   await tap(page, '请输入查件号查询')
   const [search, found] = [view(page, 'bjcx_search'), rows(page, 'bjcx_search')]
   const look = async (text: string) => {
@@ -138,13 +125,11 @@ test('cases are found by their number', async ({ page, signIn, openPage, sandbox
 
 test('a post with a photo and a topic is published, liked, commented on and deleted', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
   test.slow()
-  await signIn(CLERK)
-  await openPage('goverment/goverment_mqsd_main')
+  await openAs(CLERK, 'goverment/goverment_mqsd_main')
   await tap(page, '发布')
   await tap(page, '发表')
   await toasted(page, '还是说点什么吧，不能什么也不说!')
@@ -155,12 +140,10 @@ test('a post with a photo and a topic is published, liked, commented on and dele
   await page.getByRole('radio', { name: '#道路出行#' }).check()
   await expect(text).toHaveValue('路灯 <b>坏了</b>\n#道路出行#')
 
-  const chooser = page.waitForEvent('filechooser')
+  const buffer = readFileSync(PHOTO)
   await tap(page, '添加图片')
-  await tap(page, '相册')
-  const buffer = readFileSync('sandbox/pictures/room-1.jpg')
-  await (await chooser).setFiles({ name: '路灯 #1.jpg', mimeType: 'image/jpeg', buffer })
-  await page.getByRole('button', { name: /^完成/ }).click()
+  await handOver(page, '相册', { name: '路灯 #1.jpg', mimeType: 'image/jpeg', buffer })
+  await tap(page, /^完成/)
   await toasted(page, '图片上传完成!')
   const [upload] = await sandbox.requests('moru/upload/')
   expect(upload).toMatchObject({ fields: [['format', 'json']], files: [{ field: 'FileName' }] })
@@ -190,14 +173,14 @@ test('a post with a photo and a topic is published, liked, commented on and dele
   await input.press('Enter')
   await toasted(page, '评论内容不能为空')
   await input.fill('很 好')
-  await detail.getByRole('button', { name: '发布' }).click()
+  await tap(detail, '发布')
   await expect(detail.getByRole('listitem')).toHaveText(['周文博', '周文博:很好'])
   await expect(input).toHaveValue('')
   await pressBack(page)
 
-  await sandbox.fault('del/diary', { reply: { StateCode: 200, StateInfo: '删除失败' }, times: 1 })
+  await refuseOnce(sandbox, 'del/diary', '删除失败', 200)
   for (const outcome of ['删除失败', '删除成功']) {
-    await post.getByRole('button', { name: '删除' }).click()
+    await tap(post, '删除')
     await tap(page, '确认删除')
     await toasted(page, outcome)
   }

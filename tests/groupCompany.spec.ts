@@ -2,24 +2,24 @@ import type { Page } from '@playwright/test'
 import { addPhoto } from './forms'
 import { expect, test } from './journey'
 import { GROUP_ADMINISTRATOR, GROUP_MEMBER, MEMBER } from './people'
-import { button, pressBack, sent, shown, tap, toasted } from './screen'
+import { button, pressBack, section, shown, tap, toTab, toasted } from './screen'
+import { sent } from './services'
 
 const HOME = 'party/party_v2/enterprises/enterprises_index_main'
 
-const block = (page: Page, name: string) => page.getByRole('region', { name })
-const openAll = (page: Page, name: string) => block(page, name).getByRole('button', { name: '全部' }).click()
+const openAll = (page: Page, name: string) =>
+  section(page, name).getByRole('button', { name: '全部' }).click()
 
 test("the group's member reads its columns and walks through its organisations", async ({
   page,
-  signIn,
+  openAs,
   openPage,
   sandbox,
 }) => {
-  await signIn(GROUP_MEMBER)
-  await openPage(HOME)
-  await expect(block(page, '改革攻坚').getByRole('listitem')).toHaveCount(2)
+  await openAs(GROUP_MEMBER, HOME)
+  await expect(section(page, '改革攻坚').getByRole('listitem')).toHaveCount(2)
   await openAll(page, '脱贫攻坚')
-  await page.getByRole('tab', { name: '结对帮扶到村到户' }).click()
+  await toTab(page, '结对帮扶到村到户')
   const row = shown(page, 'dcdh').locator('li')
   await row.click()
   await expect(page.getByRole('article')).toContainText('每名党员联系两户')
@@ -46,7 +46,7 @@ test("the group's member reads its columns and walks through its organisations",
 
 test('others see the headings only, and must sign in to go on', async ({
   page,
-  signIn,
+  openAs,
   openPage,
   sandbox,
 }) => {
@@ -55,8 +55,7 @@ test('others see the headings only, and must sign in to go on', async ({
   await expect(shown(page, 'login')).toBeVisible()
   await pressBack(page)
 
-  await signIn(MEMBER)
-  await openPage(HOME)
+  await openAs(MEMBER, HOME)
   await expect(button(page, '全部')).toHaveCount(4)
   await expect(page.getByRole('listitem')).toHaveCount(0)
   await openAll(page, '改革攻坚')
@@ -66,12 +65,11 @@ test('others see the headings only, and must sign in to go on', async ({
 
 test('a title that is too long is cut first, and published at the second tap', async ({
   page,
-  signIn,
+  openAs,
   openPage,
   sandbox,
 }) => {
-  await signIn(GROUP_ADMINISTRATOR)
-  await openPage('party/poverty/poverty_fabu')
+  await openAs(GROUP_ADMINISTRATOR, 'party/poverty/poverty_fabu')
   await page.getByLabel('标题').fill('帮'.repeat(60))
   await page.getByPlaceholder('请输入内容').fill('新修了水渠')
   await addPhoto(page)
@@ -83,5 +81,5 @@ test('a title that is too long is cut first, and published at the second tap', a
     { ClassID: 72, NewsTitle: '帮'.repeat(50), ThemeImgUrl: expect.stringMatching(/^\/uploads\//) },
   ])
   await openPage(HOME)
-  await expect(block(page, '脱贫攻坚')).toContainText('帮帮帮')
+  await expect(section(page, '脱贫攻坚')).toContainText('帮帮帮')
 })

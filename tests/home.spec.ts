@@ -1,11 +1,11 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { pressBack, shown } from './screen'
-import { drag } from './touch'
+import { storedKeys, timeOf } from './phone'
+import { dialog, drag, leave, shown, tab, tap, toTab } from './screen'
+import { SYSTEM_ERROR, failOnce, sent } from './services'
 
 const rows = (page: Page, id = 'home_page_2') => shown(page, id).getByRole('listitem')
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 /** The list of one column, alone in its window. */
 const list = (page: Page) => page.locator('.pull-down')
 const NEWS = 'news/get/news/list'
@@ -21,8 +21,8 @@ test('the feed shows each kind of item, and an opened one stays marked until the
   const feed = shown(page, 'home_page_1')
   const items = feed.locator('.news')
   await expect(items).toHaveCount(10)
-  const [asked] = await sandbox.requests('news/recommend')
-  expect(Object.fromEntries(asked!.fields)).toMatchObject({
+  const [asked] = await sent(sandbox, 'news/recommend')
+  expect(asked).toMatchObject({
     roleID: '12',
     orgCode: expect.stringMatching(/^36\./),
   })
@@ -45,13 +45,11 @@ test('the feed shows each kind of item, and an opened one stays marked until the
   await expect(items).toHaveCount(19)
   for (const [place, path] of opened) {
     await items.nth(place).click()
-    await expect(shown(page, path)).toBeVisible()
-    await pressBack(page)
-    await expect(shown(page, path)).toHaveCount(0)
+    await leave(shown(page, path))
   }
   await expect(feed.locator('.read')).toHaveCount(5)
   // The phone newspaper's own list reads a mark of its own.
-  const marks = await page.evaluate(() => Object.keys(localStorage).filter((key) => key.includes('_sjb_')))
+  const marks = await storedKeys(page, '_sjb_')
   expect(marks).toHaveLength(1)
 
   await openPage('home/home_first_page')
@@ -60,7 +58,7 @@ test('the feed shows each kind of item, and an opened one stays marked until the
 
   await openPage('owner/owner_setting')
   await page.getByRole('button', { name: '清除缓存' }).click()
-  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  await tap(dialog(page), '确定')
   await advance(1000)
   await openPage('home/home_first_page')
   await expect(page.locator('.news').first()).toBeVisible()
@@ -78,7 +76,7 @@ test('columns change by tap and swipe, and keep their list without a new request
   await expect(tab(page, '十九大精神')).toHaveAttribute('aria-selected', 'true')
   await expect(rows(page, 'home_page_7')).toHaveCount(10)
 
-  await tab(page, '时政').click()
+  await toTab(page, '时政')
   await expect(rows(page)).toHaveCount(10)
   const body = shown(page, 'home_page_2').locator('.pull-down')
   await body.evaluate((part) => part.scrollTo(0, 300))
@@ -86,7 +84,7 @@ test('columns change by tap and swipe, and keep their list without a new request
   const before = (await sandbox.requests(NEWS)).length
   await drag(body, { x: 200 })
   await expect(shown(page, 'home_page_7')).toBeVisible()
-  await tab(page, '时政').click()
+  await toTab(page, '时政')
   await expect(rows(page).first()).toBeVisible()
   expect(await body.evaluate((part) => part.scrollTop)).toBe(300)
   expect(await sandbox.requests(NEWS)).toHaveLength(before)
@@ -134,7 +132,7 @@ test('the carousel turns by itself, round and round, and opens what it shows', a
   await openPage('home/home_first_page')
   const slides = page.locator('.carousel li')
   await expect(slides).toHaveCount(6)
-  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
+  await page.clock.pauseAt((await timeOf(page)) + 1000)
   const inSight = (place: number) => expect(slides.nth(place)).toBeInViewport({ ratio: 0.9 })
   for (const place of [1, 2, 3, 4, 1]) {
     await inSight(place)
@@ -145,11 +143,11 @@ test('the carousel turns by itself, round and round, and opens what it shows', a
 })
 
 const failures = [
-  ['the service is broken', { status: 500 }, '服务器异常，正在修复，您可能需要等待片刻'],
+  ['the service is broken', { status: 500 }, SYSTEM_ERROR],
   ['the service refuses', { reply: { StateCode: 400 } }, '暂时没有内容'],
-  ['the service answers nonsense', { text: '<html>502</html>' }, '服务器异常，正在修复，您可能需要等待片刻'],
-  ['the service answers null', { text: 'null' }, '服务器异常，正在修复，您可能需要等待片刻'],
-  ['the service never answers', { never: true }, '服务器异常，正在修复，您可能需要等待片刻'],
+  ['the service answers nonsense', { text: '<html>502</html>' }, SYSTEM_ERROR],
+  ['the service answers null', { text: 'null' }, SYSTEM_ERROR],
+  ['the service never answers', { never: true }, SYSTEM_ERROR],
 ] as const
 
 for (const [name, fault, text] of failures)
@@ -177,10 +175,9 @@ test('further pages: a failed one is asked for again, and the end is lifted by a
   const items = page.getByRole('listitem')
   await expect(items).toHaveCount(10)
   const toEnd = () => list(page).evaluate((body) => body.scrollTo(0, body.scrollHeight))
-  const pages = async () =>
-    (await sandbox.requests(NEWS)).map(({ fields }) => Object.fromEntries(fields).PageIndex)
+  const pages = async () => (await sent(sandbox, NEWS)).map(({ PageIndex }) => PageIndex)
 
-  await sandbox.fault(NEWS, { status: 500, times: 1 })
+  await failOnce(sandbox, NEWS)
   await toEnd()
   await expect(page.getByText('加载失败，点击重试')).toBeVisible()
   await expect.poll(pages).toEqual(['1', '2'])

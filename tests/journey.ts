@@ -1,28 +1,44 @@
 import { type Page, test as base, expect } from '@playwright/test'
 import type { Extras, PagePath } from '@/runtime/pages'
 import { control } from '../sandbox/control'
+import { enterPassword } from './forms'
+import { VISITOR } from './people'
+import { timeOf } from './phone'
+import { shown } from './screen'
+import type { Sandbox } from './services'
+
+// What every journey starts from. The rest of their vocabulary is in screen, forms, phone, services and people.
 
 interface Fixtures {
-  /** Whether new windows take their time as a user sees it. Otherwise they are there, and take taps, at once. */
+  /** When the journey begins, for the phone and the services alike: none depends on the day on which it runs. */
+  startsAt: string
+  /** Whether windows and dialogs take their time as a user sees it. Otherwise they are there, and take taps, at once. */
   realPace: boolean
   /** The test's own services: their faults, sent codes and received requests. */
-  sandbox: ReturnType<typeof control>
-  /** Moves the time of the page and of the services. Await a visible effect of the last step before it. */
+  sandbox: Sandbox
+  /** Sets the time of the phone and of the services; no timer fires for it. Data is made for the time of its first use. */
+  setTime: (time: string) => Promise<void>
+  /** Moves the time of the phone and of the services. Await a visible effect of the last step before it. */
   advance: (milliseconds: number) => Promise<void>
   /** Opens any page straight by its address, alone: back has nowhere to go. */
   openPage: <Path extends PagePath>(path: Path, extras?: Extras<Path>) => Promise<void>
-  /** Signs one of the sandbox's people in by password, and waits for the main screen. */
+  /** The same with somebody signed in. The quick way: the phone has no password on record, and has not seen the main screen. */
+  openAs: <Path extends PagePath>(phone: string, path: Path, extras?: Extras<Path>) => Promise<void>
+  /** Signs one of the sandbox's people in through the form, and waits for the main screen. */
   signIn: (phone: string, password?: string) => Promise<void>
   /** A second phone in the same world, with somebody else signed in and a page open. */
   otherPhone: <Path extends PagePath>(phone: string, path: Path, extras?: Extras<Path>) => Promise<Page>
+  /** A second tab of the same browser. */
+  otherTab: <Path extends PagePath>(path: Path, extras?: Extras<Path>) => Promise<Page>
 }
 
 export const test = base.extend<Fixtures>({
   baseURL: ({}, use) => use(process.env.JOURNEYS_URL),
+  startsAt: [process.env.JOURNEYS_TIME ?? '2026-12-26T10:00', { option: true }],
   realPace: [false, { option: true }],
-  page: async ({ page, realPace }, use) => {
-    if (!realPace) await hurry(page)
-    await page.clock.install()
+  page: async ({ page, startsAt, realPace }, use) => {
+    const time = Date.parse(startsAt)
+    await Promise.all([control(page).clock(time), page.clock.install({ time }), realPace || hurry(page)])
     // The browser calls a step off while the app still brings its history in line with its windows.
     const goto = page.goto.bind(page)
     page.goto = (...step) =>
@@ -36,14 +52,19 @@ export const test = base.extend<Fixtures>({
     await use(page)
     expect(errors).toEqual([])
   },
-  sandbox: async ({ page }, use) => use(control(page)),
-  advance: async ({ page, sandbox }, use) => {
-    await use(async (milliseconds) => {
+  sandbox: ({ page }, use) => use(control(page)),
+  setTime: ({ page, sandbox }, use) =>
+    use(async (time) => {
+      await sandbox.clock(Date.parse(time))
+      await page.clock.setSystemTime(Date.parse(time))
+    }),
+  advance: ({ page, sandbox }, use) =>
+    use(async (milliseconds) => {
       await sandbox.clock((await timeOf(page)) + milliseconds)
       await page.clock.runFor(milliseconds)
-    })
-  },
+    }),
   openPage: ({ page }, use) => use((path, extras) => openOn(page, path, extras)),
+  openAs: ({ page }, use) => use((phone, path, extras) => openOnAs(page, phone, path, extras)),
   signIn: ({ page }, use) => use((phone, password) => signInOn(page, phone, password)),
   otherPhone: async ({ page, browser }, use) => {
     const phones: Page[] = []
@@ -52,39 +73,69 @@ export const test = base.extend<Fixtures>({
         storageState: { cookies: await page.context().cookies(), origins: [] },
       })
       phones.push(other)
-      await hurry(other)
-      await signInOn(other, phone)
-      await openOn(other, path, extras)
+      await Promise.all([other.clock.install({ time: await timeOf(page) }), hurry(other)])
+      await openOnAs(other, phone, path, extras)
       return other
     })
     await Promise.all(phones.map((other) => other.close()))
   },
+  otherTab: ({ context }, use) =>
+    use(async (path, extras) => {
+      const other = await context.newPage()
+      await openOn(other, path, extras)
+      return other
+    }),
 })
 
 async function openOn(page: Page, path: PagePath, extras: unknown = {}) {
   await page.goto(`/?${new URLSearchParams({ page: path, extras: JSON.stringify(extras) })}`)
 }
 
-async function signInOn(page: Page, phone: string, password = 'sandbox1') {
-  await openOn(page, 'login')
-  await page.getByPlaceholder('请输入手机号码').fill(phone)
-  await page.getByPlaceholder('密码').fill(password)
-  await page.getByRole('checkbox').check()
-  await page.getByRole('button', { name: '登录', exact: true }).click()
-  await expect(page.locator('[data-page=index]')).toBeVisible()
-  // The sign-in screen goes a second later and steps back in the history: a page opened meanwhile would be lost.
-  await expect(page.locator('[data-page=login]')).toHaveCount(0)
+async function openOnAs(page: Page, phone: string, path: PagePath, extras: unknown) {
+  // What a sign-in does to the records that a phone has already is the app's own business.
+  if (page.url() === 'about:blank' && phone !== VISITOR) await leaveRecords(page, phone)
+  else await signInOn(page, phone)
+  await openOn(page, path, extras)
+}
+
+/** Gives a new phone the records that a sign-in leaves, as the services tell them. */
+async function leaveRecords(page: Page, LoginName: string) {
+  const ask = async (address: string, data: object) => (await page.request.post(address, { data })).json()
+  const user = await ask('/sandbox/user-centre/moru/v1/put/user/login', { LoginName, PassWord: 'sandbox1' })
+  const member = await ask('/sandbox/party-branch-own/moru/v1/get/login/partymeber/memberguid', {
+    Token: user.Token,
+  })
+  const records = {
+    'local:UserLoginResposeStr': JSON.stringify(user),
+    'local:PartyMemberInfo': member.EntityT ? JSON.stringify(member.EntityT) : '',
+    'kept:last_user_guid': user.EntityT.Guid as string,
+  }
+  await page.addInitScript((records) => {
+    const isApp = self === top && location.protocol === 'http:'
+    if (isApp && !localStorage.length) Object.assign(localStorage, records)
+  }, records)
+}
+
+async function signInOn(page: Page, phone: string, password?: string) {
+  const form = phone === VISITOR ? 'guest/guest_login' : 'login'
+  await openOn(page, form)
+  await enterPassword(page, phone, password)
+  await expect(shown(page, 'index')).toBeVisible()
+  // The form goes a second later and steps back in the history: a page opened meanwhile would be lost.
+  await page.clock.fastForward(1000)
+  await expect(shown(page, form)).toHaveCount(0)
   await expect.poll(() => page.evaluate(() => history.state.below.length)).toBe(1)
 }
 
-/** The fake clock doesn't move what styles time: the half second in which a new window takes no taps. */
-export const hurry = (page: Page) =>
-  page.addInitScript(() => {
+/** The fake clock doesn't move what styles time: sliding, and the half second in which a new window takes no taps. */
+const hurry = (page: Page) =>
+  page.context().addInitScript(() => {
     const sheet = new CSSStyleSheet()
-    sheet.replaceSync('.unseen-time { animation-duration: 1ms !important }')
+    sheet.replaceSync(`.unseen-time { animation-duration: 1ms !important }
+      :is([class*=-enter-active], [class*=-leave-active]), :is([class*=-enter-active], [class*=-leave-active]) > * {
+        transition-duration: 0s !important
+      }`)
     document.adoptedStyleSheets = [sheet]
   })
-
-const timeOf = (page: Page) => page.evaluate(() => Date.now())
 
 export { expect }

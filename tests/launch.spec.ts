@@ -1,11 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { shown } from './screen'
-
-const skip = (page: Page) => page.getByRole('button', { name: /^跳过/ }).click()
-const stored = (page: Page, key: string) =>
-  page.evaluate((name) => localStorage.getItem(`local:${name}`), key)
+import { stored, storedRecord, storedUser } from './phone'
+import { button, shown, skipLaunch } from './screen'
+import { sent } from './services'
 
 test('the first launch without a user centre ends at the sign-in screen with the built-in addresses', async ({
   page,
@@ -15,14 +13,14 @@ test('the first launch without a user centre ends at the sign-in screen with the
   await sandbox.fault('get/system/list', { status: 500 })
   await page.clock.pauseAt('2030-03-07T09:05:02+08:00')
   await page.goto('/')
-  await expect(page.getByRole('button', { name: /^跳过/ })).toBeVisible()
+  await expect(button(page, /^跳过/)).toBeVisible()
   await advance(2900)
   await expect(shown(page, 'login')).toHaveCount(0)
   await advance(100)
-  await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible()
-  await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0)
+  await expect(button(page, '登录')).toBeVisible()
+  await expect(button(page, '返回')).toHaveCount(0)
 
-  const list = JSON.parse((await stored(page, 'SystemUrlList')) ?? '{}') as Record<string, unknown>
+  const list = await storedRecord<object>(page, 'local:SystemUrlList')
   expect(Object.keys(list).join(' ')).toBe(
     'Id Guid RegionID rutzunifiedurl rutzmgrurl rutzapiurl rutzdirurl gudourl gudomgrurl gudoapiurl ' +
       'morugudomgrurl morugudoapiurl wlkturl appapiurl jhpturl updateurl moruurl moruapiurl newgudoapiurl spareurl',
@@ -48,12 +46,12 @@ test('a tap on "跳过" decides at once, and the timer opens nothing more', asyn
 }) => {
   await sandbox.fault('get/system/list', { delay: 300 })
   await page.goto('/')
-  await skip(page)
+  await skipLaunch(page)
   await expect(shown(page, 'login')).toBeVisible()
   await advance(3000)
   await expect(shown(page, 'login')).toHaveCount(1)
   await expect(shown(page, 'index')).toHaveCount(0)
-  await expect.poll(() => stored(page, 'SystemUrlList')).toContain('/sandbox/aggregation')
+  await expect.poll(() => stored(page, 'local:SystemUrlList')).toContain('/sandbox/aggregation')
 })
 
 test.describe('a password changed elsewhere', () => {
@@ -61,23 +59,23 @@ test.describe('a password changed elsewhere', () => {
     await signIn(MEMBER)
     await changePassword(page)
     await page.goto('/')
-    await skip(page)
+    await skipLaunch(page)
     await expect(shown(page, 'index')).toBeVisible()
-    await expect.poll(() => stored(page, 'user_has_logout')).toBe('1')
+    await expect.poll(() => stored(page, 'local:user_has_logout')).toBe('1')
   })
 
   test('lets the user go on once and asks for it at the next launch', async ({ page }) => {
     await page.goto('/')
-    await skip(page)
+    await skipLaunch(page)
     await expect(page.getByText('密码已失效 重新登录')).toBeVisible()
     await expect(page.getByPlaceholder('请输入手机号码')).toHaveValue(MEMBER)
-    expect(await stored(page, 'PartyMemberInfo')).toBe('')
+    expect(await stored(page, 'local:PartyMemberInfo')).toBe('')
   })
 
   test('is forgotten after a good sign-in', async ({ page, signIn }) => {
     await signIn(MEMBER, 'changed2')
     await page.goto('/')
-    await skip(page)
+    await skipLaunch(page)
     await expect(shown(page, 'index')).toBeVisible()
     await expect(shown(page, 'login')).toHaveCount(0)
   })
@@ -85,7 +83,7 @@ test.describe('a password changed elsewhere', () => {
 
 /** On another phone. */
 async function changePassword(page: Page) {
-  const user = JSON.parse((await stored(page, 'UserLoginResposeStr')) ?? '{}') as { Token: string }
+  const user = await storedUser(page)
   const change = { Token: user.Token, Mobile: MEMBER, OldPassWord: 'sandbox1', NewPassWord: 'changed2' }
   const address = '/sandbox/user-centre/moru/v1/put/user/modify/password'
   const answer = await page.request.get(`${address}?${new URLSearchParams(change)}`)
@@ -94,13 +92,13 @@ async function changePassword(page: Page) {
 
 test('a silent sign-in that fails changes nothing', async ({ page, sandbox, signIn }) => {
   await signIn(MEMBER)
-  const before = await stored(page, 'UserLoginResposeStr')
+  const before = await stored(page, 'local:UserLoginResposeStr')
   await sandbox.fault('partymeber/memberguid', { reply: { StateCode: 500, StateInfo: '系统繁忙' } })
   await page.goto('/')
-  await skip(page)
-  await expect.poll(async () => (await sandbox.requests('partymeber/memberguid')).length).toBe(2)
+  await skipLaunch(page)
+  await expect.poll(() => sent(sandbox, 'partymeber/memberguid')).toHaveLength(2)
   await expect(shown(page, 'index')).toBeVisible()
-  expect(await stored(page, 'UserLoginResposeStr')).toBe(before)
+  expect(await stored(page, 'local:UserLoginResposeStr')).toBe(before)
 })
 
 test("the chats are readied with the silent sign-in's new token", async ({
@@ -110,13 +108,13 @@ test("the chats are readied with the silent sign-in's new token", async ({
   advance,
 }) => {
   const token = async () => {
-    const user = JSON.parse((await stored(page, 'UserLoginResposeStr')) ?? '{}') as { Token?: string }
+    const user = await storedUser(page)
     return user.Token
   }
   await signIn(MEMBER)
   const former = await token()
   await page.goto('/')
-  await skip(page)
+  await skipLaunch(page)
   await expect.poll(token).not.toBe(former)
   await expect(async () => {
     await advance(1000)

@@ -1,7 +1,8 @@
 import type { Locator, Page } from '@playwright/test'
+import { choose } from './forms'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { shown, tap } from './screen'
+import { button, dialog, shown, tap } from './screen'
 
 const sizeOf = (part: Locator) => part.evaluate((element) => parseFloat(getComputedStyle(element).fontSize))
 const boxOf = async (part: Locator) => (await part.boundingBox())!
@@ -43,11 +44,10 @@ test('the password step of a registration without its first step leads there', a
   await expect(shown(page, 'guest/guest_reg')).toBeVisible()
 })
 
-test('a name is there to be mended', async ({ page, signIn, openPage }) => {
-  await signIn(MEMBER)
-  await openPage('owner/owner_personal_center')
+test('a name is there to be mended', async ({ page, openAs }) => {
+  await openAs(MEMBER, 'owner/owner_personal_center')
   await page.getByText('李明辉').click()
-  await expect(page.getByRole('alertdialog').getByRole('textbox')).toHaveValue('李明辉')
+  await expect(dialog(page).getByRole('textbox')).toHaveValue('李明辉')
 })
 
 test('a browser without the newest array methods opens windows and picks from a list', async ({
@@ -61,7 +61,6 @@ test('a browser without the newest array methods opens windows and picks from a 
   await signIn(MEMBER)
   await page.goto('/?page=owner/owner_personal_center')
   await page.getByText('性别').click()
-  await page.getByRole('option', { name: '女' }).click()
-  await tap(page, '确定')
-  await expect(page.getByRole('button', { name: /性别/ })).toContainText('女')
+  await choose(page, '女')
+  await expect(button(page, /性别/)).toContainText('女')
 })

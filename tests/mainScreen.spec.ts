@@ -1,13 +1,8 @@
-import type { Page } from '@playwright/test'
 import { identityNumber } from '../sandbox/seed/identifiers'
-import { readCode } from './codes'
 import { expect, test } from './journey'
 import { MEMBER, TEACHER } from './people'
-import { pressBack, shown } from './screen'
-
-const choose = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
-const stored = <Value>(page: Page, key: string) =>
-  page.evaluate((name) => JSON.parse(localStorage.getItem(name) || 'null') as Value, key)
+import { store, storedRecord, storedUser, timeOf } from './phone'
+import { button, pressBack, readCode, shown, skipLaunch, tab, tap, toTab } from './screen'
 
 test('tabs are made when first chosen and kept as they were left', async ({ page, openPage }) => {
   await openPage('index')
@@ -16,12 +11,12 @@ test('tabs are made when first chosen and kept as they were left', async ({ page
   await expect(shown(page, 'owner/owner_index')).toHaveCount(0)
   await feed.evaluate((body) => body.scrollTo(0, 300))
 
-  await choose(page, '我')
+  await toTab(page, '我')
   await expect(page.getByRole('button', { name: '点击登录' })).toBeVisible()
   expect((await shown(page, 'owner/owner_index').boundingBox())?.y).toBe(0)
   await expect(feed).toBeHidden()
 
-  await choose(page, '首页')
+  await toTab(page, '首页')
   await expect(feed).toBeVisible()
   await expect(shown(page, 'owner/owner_index')).toBeHidden()
   expect(await feed.evaluate((body) => body.scrollTop)).toBe(300)
@@ -35,30 +30,30 @@ test('a tab whose code got lost on the way is fetched again, and the app goes on
   const row = shown(page, 'home/home_first_page').locator('li').last()
   await expect(row).toBeVisible()
   await page.context().setOffline(true)
-  await choose(page, '我')
+  await toTab(page, '我')
   await expect(page.getByText('当前网络不可用，请检查您的网络设置')).toBeVisible()
 
   await page.context().setOffline(false)
   await row.evaluate((kept) => kept.setAttribute('title', 'as it was'))
-  await page.getByRole('button', { name: '重新加载' }).click()
+  await tap(page, '重新加载')
   await expect(page.getByRole('button', { name: '点击登录' })).toBeVisible()
-  await choose(page, '首页')
+  await toTab(page, '首页')
   await expect(page.getByTitle('as it was')).toBeVisible()
 })
 
 test('only a second back press within a second quits', async ({ page, advance }) => {
-  await page.clock.pauseAt(Date.now() + 60_000)
+  await page.clock.pauseAt((await timeOf(page)) + 60_000)
   await page.goto('/')
-  await page.evaluate(() => localStorage.setItem('cache:ajax_cache_gotoIndexType', '1'))
+  await store(page, 'cache:ajax_cache_gotoIndexType', '1')
   await page.reload()
-  const skip = page.getByRole('button', { name: /^跳过/ })
+  const skip = button(page, /^跳过/)
   await expect(skip).toBeVisible()
   // Taps in the very moment in which a page is drawn don't count.
   await advance(100)
   await skip.click()
-  await expect(page.getByRole('tab', { name: '我' })).toBeVisible()
+  await expect(tab(page, '我')).toBeVisible()
   await advance(100)
-  await choose(page, '我')
+  await toTab(page, '我')
   const hint = page.getByText('再按一次退出应用')
 
   await pressBack(page)
@@ -74,9 +69,9 @@ test('only a second back press within a second quits', async ({ page, advance })
 
 test("a member's electronic ID can be read again", async ({ page, signIn }) => {
   await signIn(MEMBER)
-  await choose(page, '我')
+  await toTab(page, '我')
   await page.getByRole('button', { name: '党员电子身份' }).click()
-  const user = await stored<{ EntityT: { Guid: string } }>(page, 'local:UserLoginResposeStr')
+  const user = await storedUser(page)
   expect(await readCode(page.getByRole('img', { name: '党员电子身份二维码' }))).toBe(
     `LDDYQRCODEPR*&${identityNumber('1990-06-18', 3)}$@${user.EntityT.Guid}`,
   )
@@ -86,9 +81,9 @@ test('with every service down the app still answers', async ({ page, sandbox, si
   await signIn(MEMBER)
   await sandbox.fault('', { status: 503 })
   await page.goto('/')
-  await page.getByRole('button', { name: /^跳过/ }).click()
+  await skipLaunch(page)
   for (const name of ['党务', '人才', '服务', '首页', '我']) {
-    await choose(page, name)
+    await toTab(page, name)
     await expect(page.getByRole('tab', { name, exact: true })).toHaveAttribute('aria-selected', 'true')
   }
   await expect(page.getByText('李明辉')).toBeVisible()
@@ -101,13 +96,15 @@ test("a member's chats are readied and the branch gets an administrator", async 
   advance,
 }) => {
   await signIn(TEACHER)
-  await expect.poll(() => stored(page, 'cache:ajax_cache_columnStatus')).toBeTruthy()
+  await expect.poll(() => storedRecord(page, 'cache:ajax_cache_columnStatus')).toBeTruthy()
   await advance(3000)
   await expect
-    .poll(async () => (await stored<{ RoleIdentity: string }>(page, 'local:PartyMemberInfo')).RoleIdentity)
+    .poll(
+      async () => (await storedRecord<{ RoleIdentity: string }>(page, 'local:PartyMemberInfo')).RoleIdentity,
+    )
     .toBe('partymgr')
-  const member = await stored<{ PartyMemberGUID: string }>(page, 'local:PartyMemberInfo')
-  expect(await stored<{ GroupId: string }>(page, 'cache:ytx_group_info')).toHaveProperty('GroupId')
+  const member = await storedRecord<{ PartyMemberGUID: string }>(page, 'local:PartyMemberInfo')
+  expect(await storedRecord<{ GroupId: string }>(page, 'cache:ytx_group_info')).toHaveProperty('GroupId')
 
   const [sent] = await sandbox.requests('createTeams')
   const fields = Object.fromEntries(sent?.fields ?? []) as {

@@ -1,59 +1,51 @@
 import { readFile } from 'node:fs/promises'
-import type { Locator, Page } from '@playwright/test'
-import type { control } from '../sandbox/control'
+import type { Page } from '@playwright/test'
 import { RIVER } from '../sandbox/seed/branches'
 import { guid } from '../sandbox/seed/identifiers'
-import { readCode } from './codes'
-import { addPhoto, pickTime as pick } from './forms'
+import { addPhoto, handOver, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, TEACHER } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
+import { noted, store, timeOf } from './phone'
+import {
+  answer,
+  button,
+  dialog,
+  leave,
+  listItem,
+  pressBack,
+  readCode,
+  shownIn,
+  site,
+  tab,
+  tap,
+  toTab,
+  toasted,
+} from './screen'
+import { SYSTEM_ERROR, failOnce, refuseOnce, sent } from './services'
 
 const HOUR = 3_600_000
-const SYSTEM_ERROR = '服务器异常，正在修复，您可能需要等待片刻'
 
 // The sandbox's meetings, by their place in its plan.
 const [SOON, IN_TWO_DAYS, JUST_OVER, LESSON, RUNNING, LESSON_OVER, ARCHIVED] = [0, 1, 2, 3, 8, 9, 11].map(
   (order) => guid(`meeting ${RIVER} ${order}`),
 )
 
-const named = (page: Page, name: string) => shown(page, `kivo/party/shyk/${name}`)
+const named = shownIn('kivo/party/shyk/')
 const detail = (page: Page) => named(page, 'shyk_detail')
-const card = (page: Page, title: string) => page.getByRole('listitem').filter({ hasText: title })
-const inside = (within: Locator, name: string) => within.getByRole('button', { name, exact: true })
-const press = (within: Locator, name: string) => inside(within, name).click()
-const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name })
-const stored = (page: Page, key: string) =>
-  page.evaluate((key) => localStorage.getItem(`cache:user_cache_${key}`), key)
-
-/** The fields of what was sent to an address, without the token. */
-async function sent(sandbox: ReturnType<typeof control>, path: string) {
-  const requests = await sandbox.requests(path)
-  return requests.map(({ fields }) => Object.fromEntries(fields.filter(([name]) => name !== 'Token')))
-}
 
 async function agree(page: Page, question: string) {
-  await expect(page.getByRole('alertdialog', { name: '墨如先锋提示' })).toContainText(question)
-  await tap(page, '确定')
-}
-
-async function upload(page: Page, opener: () => Promise<void>, file: { name: string; buffer: Buffer }) {
-  const chooser = page.waitForEvent('filechooser')
-  await opener()
-  await (await chooser).setFiles({ ...file, mimeType: 'image/png' })
+  await expect(dialog(page)).toHaveAccessibleName('墨如先锋提示')
+  await answer(page, question)
 }
 
 test('a notice goes out with its people and poster; its draft and its push both outlast a failure', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
+  setTime,
 }) => {
-  const morning = new Date(2026, 4, 9, 8, 0)
-  await sandbox.reset({ now: morning.getTime() })
-  await page.clock.setSystemTime(morning)
-  await signIn(ADMINISTRATOR)
-  await openPage('kivo/party/shyk/first_parent')
+  await setTime('2026-05-09T08:00')
+  await openAs(ADMINISTRATOR, 'kivo/party/shyk/first_parent')
   await tap(page, '发布会议')
 
   await page.getByLabel('会议主题').fill('a<b>c')
@@ -80,8 +72,7 @@ test('a notice goes out with its people and poster; its draft and its push both 
   await page.getByRole('checkbox', { name: '全选' }).check()
   await tap(page, '完成')
   await expect(named(page, 'select_person')).toHaveCount(0)
-  await pressBack(page)
-  await expect(named(page, 'shyk_notice_publish')).toHaveCount(0)
+  await leave(named(page, 'shyk_notice_publish'))
 
   await page.reload()
   await sandbox.fault('notice/push', { status: 500 })
@@ -90,7 +81,7 @@ test('a notice goes out with its people and poster; its draft and its push both 
   await tap(page, '发布')
   await toasted(page, '发布成功')
   await expect(tab(page, '未开始')).toHaveText('未开始(5)')
-  await expect(card(page, '商议夏收安排')).toContainText('2026年5月9日 10:00-11:00')
+  await expect(listItem(page, '商议夏收安排')).toContainText('2026年5月9日 10:00-11:00')
   expect(await sent(sandbox, 'v3/post/notice')).toMatchObject([
     {
       NoticeEntity: {
@@ -107,13 +98,13 @@ test('a notice goes out with its people and poster; its draft and its push both 
       ],
     },
   ])
-  expect(await stored(page, 'shyk_notic_publish_draft_undefined')).toBeNull()
+  expect(await noted(page, 'shyk_notic_publish_draft_undefined')).toBeNull()
   await expect.poll(() => sent(sandbox, 'notice/push')).toHaveLength(1)
-  expect(await stored(page, 'shykSameToNotice')).not.toContain('Token')
+  expect(await noted(page, 'shykSameToNotice')).not.toContain('Token')
 
   await sandbox.clearFaults()
   await page.reload()
-  await expect.poll(() => stored(page, 'shykSameToNotice')).toBeNull()
+  await expect.poll(() => noted(page, 'shykSameToNotice')).toBeNull()
   const [, again, ...more] = await sent(sandbox, 'notice/push')
   expect(more).toEqual([])
   expect(again).toMatchObject({
@@ -124,14 +115,13 @@ test('a notice goes out with its people and poster; its draft and its push both 
 
 test('a notice is changed whole before the meeting, in title and place only once it runs', async ({
   page,
-  signIn,
+  openAs,
   openPage,
   sandbox,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
+  await openAs(ADMINISTRATOR, 'kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
   await expect(detail(page)).toContainText('参会人员15人')
-  await sandbox.fault('meeting/member/list', { reply: { StateCode: 500, StateInfo: '繁忙' }, times: 1 })
+  await refuseOnce(sandbox, 'meeting/member/list', '繁忙', 500)
   await tap(page, '编辑')
   await expect(page.getByText(SYSTEM_ERROR)).toBeVisible()
   await tap(page, '重新加载')
@@ -180,27 +170,25 @@ test('the chooser ticks no namesake, and late guests undo nothing that the user 
 
 test('a member asks for leave; it is refused once and granted the second time', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
   const title = '讨论困难家庭帮扶名单'
-  await signIn(MEMBER)
-  await openPage('kivo/party/shyk/my_shyk_first_parent')
-  await press(card(page, title), '请假')
+  await openAs(MEMBER, 'kivo/party/shyk/my_shyk_first_parent')
+  await tap(listItem(page, title), '请假')
   await tap(page, '提交')
   await toasted(page, '请假类型不能为空！')
   await pick(page, '请假类型', '病假')
   await page.getByLabel('请假事由', { exact: true }).fill('病'.repeat(501))
   await toasted(page, '请假事由长度不能大于500个字符')
-  await sandbox.fault('apply/leave', { status: 500, times: 1 })
+  await failOnce(sandbox, 'apply/leave')
   await tap(page, '提交')
   await toasted(page, '网络出错，提交请假申请失败')
   await tap(page, '提交')
   await toasted(page, '提交请假申请成功')
-  await expect(card(page, title)).toContainText('待审核')
-  await expect(inside(card(page, title), '请假')).toHaveCount(0)
-  expect((await sent(sandbox, 'apply/leave'))[1]).toEqual({
+  await expect(listItem(page, title)).toContainText('待审核')
+  await expect(button(listItem(page, title), '请假')).toHaveCount(0)
+  expect((await sent(sandbox, 'apply/leave', { without: ['Token'] }))[1]).toEqual({
     Guid: IN_TWO_DAYS,
     Reason: '病'.repeat(500),
     LeaveType: '2',
@@ -209,51 +197,47 @@ test('a member asks for leave; it is refused once and granted the second time', 
     1,
   )
 
-  async function answer(label: string) {
-    await signIn(ADMINISTRATOR)
-    await openPage('kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
-    await tab(page, '请假').click()
-    await expect(card(page, '李明辉')).toContainText('请假类型: 病假')
-    await press(card(page, '李明辉'), label)
+  async function decide(label: string) {
+    await openAs(ADMINISTRATOR, 'kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
+    await toTab(page, '请假')
+    await expect(listItem(page, '李明辉')).toContainText('请假类型: 病假')
+    await tap(listItem(page, '李明辉'), label)
     await agree(page, `是否${label}该请假申请？`)
   }
-  await answer('拒绝')
+  await decide('拒绝')
   await expect(page.getByRole('heading', { name: '请假: 1人' })).toBeVisible()
   await tap(page, '未签到 93.3% 14人')
-  await expect(card(page, '李明辉')).toContainText('未签到')
+  await expect(listItem(page, '李明辉')).toContainText('未签到')
 
-  await signIn(MEMBER)
-  await openPage('kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
+  await openAs(MEMBER, 'kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
   await tap(page, '请假')
   await pick(page, '请假类型', '病假')
   await page.getByLabel('请假事由', { exact: true }).fill('已附病历')
   await tap(page, '提交')
   await expect(detail(page).getByRole('status')).toHaveText('待审核')
-  await tab(page, '请假').click()
+  await toTab(page, '请假')
   await expect(button(page, '同意')).toHaveCount(0)
 
-  await answer('同意')
-  await expect(card(page, '李明辉')).toContainText('已同意')
+  await decide('同意')
+  await expect(listItem(page, '李明辉')).toContainText('已同意')
   await expect(page.getByRole('heading', { name: '请假: 2人' })).toBeVisible()
   expect((await sent(sandbox, 'audit/leave')).map(({ IsAudit }) => IsAudit)).toEqual([-1, 1])
 })
 
 test('an administrator who refuses her own leave may sign in to the running meeting', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   advance,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('kivo/party/shyk/shyk_detail', { guid: SOON })
+  await openAs(ADMINISTRATOR, 'kivo/party/shyk/shyk_detail', { guid: SOON })
   await tap(page, '请假')
   await pick(page, '请假类型', '病假')
   await page.getByLabel('请假事由', { exact: true }).fill('感冒')
   await tap(page, '提交')
   await expect(detail(page).getByRole('status')).toHaveText('待审核')
   await advance(HOUR)
-  await tab(page, '请假').click()
-  await press(card(page, '感冒'), '拒绝')
+  await toTab(page, '请假')
+  await tap(listItem(page, '感冒'), '拒绝')
   await agree(page, '是否拒绝该请假申请？')
   await expect(detail(page).getByRole('status')).toHaveText('未签到')
   await expect(button(page, '我要签到')).toBeVisible()
@@ -266,7 +250,7 @@ test('a member who has moved to another branch can ask for its meetings', async 
   sandbox,
 }) => {
   await signIn(MEMBER)
-  await page.evaluate(() => localStorage.setItem('local:user_cache_passparty_orgid', 'elsewhere'))
+  await store(page, 'local:user_cache_passparty_orgid', 'elsewhere')
   await openPage('kivo/party/shyk/party_first_parent', { flowBranchId: 'elsewhere' })
   await tap(page, '本支部')
   await page.getByRole('menuitem', { name: '流入支部' }).click()
@@ -277,30 +261,29 @@ test('a member who has moved to another branch can ask for its meetings', async 
 
 test('people sign in by the code that an administrator shows, and she signs in for an old member', async ({
   page,
-  signIn,
+  openAs,
   openPage,
   sandbox,
   baseURL,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('kivo/party/shyk/shyk_detail', { guid: SOON })
-  await sandbox.fault('v3/post/sign', { reply: { StateCode: 200, StateInfo: '不在签到时间内' }, times: 1 })
+  await openAs(ADMINISTRATOR, 'kivo/party/shyk/shyk_detail', { guid: SOON })
+  await refuseOnce(sandbox, 'v3/post/sign', '不在签到时间内', 200)
   await tap(page, '我要签到')
   await toasted(page, '不在签到时间内')
   await tap(page, '我要签到')
   await page.getByRole('alertdialog', { name: '签到成功' }).getByRole('button').click()
   await expect(detail(page).getByRole('status')).toHaveText('已签到')
   await expect(button(page, '我要签到')).toHaveCount(0)
-  await press(card(page, '张国强(老年党员)'), '代签')
+  await tap(listItem(page, '张国强(老年党员)'), '代签')
   await page.getByRole('alertdialog', { name: '代签成功' }).getByRole('button').click()
   await expect(button(page, '已签到 13.3% 2人')).toBeVisible()
   expect(await sent(sandbox, 'supplement/sign')).toMatchObject([{ GloabId: 'M5006', SignFlag: '3' }])
   expect(await sent(sandbox, 'earn/integral')).toMatchObject([{ TaskCode: 'task_005' }])
 
   await tap(page, '签到二维码')
-  const site = `${new URL(baseURL!).origin}/sandbox`
+  const base = `${new URL(baseURL!).origin}/sandbox`
   expect(await readCode(named(page, 'detail_qrcode').getByRole('img'))).toBe(
-    `${site}/scan/#/moru?NoDecode&1004&${SOON}&${encodeURIComponent(`${site}/party-branch-own`)}`,
+    `${base}/scan/#/moru?NoDecode&1004&${SOON}&${encodeURIComponent(`${base}/party-branch-own`)}`,
   )
   const download = page.waitForEvent('download')
   await tap(page, '保存至相册')
@@ -309,14 +292,12 @@ test('people sign in by the code that an administrator shows, and she signs in f
     buffer: await readFile(await (await download).path()),
   }
   expect(saved.name).toBe('shyk_detail_qrcode.png')
-  await pressBack(page)
-  await expect(named(page, 'detail_qrcode')).toHaveCount(0)
+  await leave(named(page, 'detail_qrcode'))
   await expect(detail(page)).toBeVisible()
 
-  await signIn(MEMBER)
-  await openPage('public/scan_scan')
-  await upload(page, () => page.getByRole('button', { name: /相册/ }).click(), saved)
-  await expect(page.locator('iframe').contentFrame().getByText('签到成功')).toBeVisible()
+  await openAs(MEMBER, 'public/scan_scan')
+  await handOver(page, /相册/, { ...saved, mimeType: 'image/png' })
+  await expect(site(page).getByText('签到成功')).toBeVisible()
   expect(await sent(sandbox, 'shyk/v1/post/sign')).toEqual([])
   await openPage('kivo/party/shyk/shyk_detail', { guid: SOON })
   await expect(detail(page).getByRole('status')).toHaveText('已签到')
@@ -325,21 +306,20 @@ test('people sign in by the code that an administrator shows, and she signs in f
 
 test('minutes go from a draft to the archive, where nobody changes them', async ({
   page,
-  signIn,
+  openAs,
   openPage,
   sandbox,
 }) => {
   const title = '我为群众办实事'
-  await signIn(ADMINISTRATOR)
-  await openPage('kivo/party/shyk/first_parent', { isIndex: 1 })
+  await openAs(ADMINISTRATOR, 'kivo/party/shyk/first_parent', { isIndex: 1 })
   await expect(tab(page, '未发纪要(3)')).toHaveAttribute('aria-selected', 'true')
 
   // A form that never came to be filled leaves no draft.
-  await sandbox.fault('notice/detail', { status: 500, times: 1 })
-  await press(card(page, title), '发纪要')
+  await failOnce(sandbox, 'notice/detail')
+  await tap(listItem(page, title), '发纪要')
   await expect(page.getByText(SYSTEM_ERROR)).toBeVisible()
   await pressBack(page)
-  await press(card(page, title), '发纪要')
+  await tap(listItem(page, title), '发纪要')
   await tap(page, '发布')
   await toasted(page, '党小组名称不能为空')
   await page.getByLabel('小组名称').fill('第二党小组')
@@ -357,12 +337,12 @@ test('minutes go from a draft to the archive, where nobody changes them', async 
   await tap(page, '存为草稿')
   await toasted(page, '保存草稿成功')
 
-  await press(card(page, title), '纪要草稿')
+  await tap(listItem(page, title), '纪要草稿')
   await expect(button(page, '查看图片1')).toBeVisible()
   expect(await sent(sandbox, 'notice/detail')).toHaveLength(2)
   await tap(page, '发布')
   await toasted(page, '发布成功')
-  await tab(page, '已完成(6)').click()
+  await toTab(page, '已完成(6)')
   expect(await sent(sandbox, 'meetingsummary')).toMatchObject([
     {
       ShykPartyMeeting: {
@@ -374,34 +354,34 @@ test('minutes go from a draft to the archive, where nobody changes them', async 
       ShykObserverList: [{ Observer: '高建平' }, { Observer: '陈思雨' }],
     },
   ])
-  expect(await stored(page, `shyk_summary_draft_${JUST_OVER}`)).toBeNull()
+  expect(await noted(page, `shyk_summary_draft_${JUST_OVER}`)).toBeNull()
 
-  await card(page, title).getByRole('heading').click()
+  await listItem(page, title).getByRole('heading').click()
   await expect(detail(page)).toContainText('交流了六件实事')
   await expect(detail(page)).toContainText('应参会人数:15人')
 
   // An edit neither wipes observers that it couldn't load, nor drops its changes unasked.
   await sandbox.fault('observer/list', { status: 500 })
-  await press(detail(page), '编辑')
+  await tap(detail(page), '编辑')
   await expect(page.getByText(SYSTEM_ERROR).last()).toBeVisible()
   await sandbox.clearFaults()
   await tap(page, '重新加载')
   await expect(page.getByLabel('列席人员')).toHaveValue('高建平 陈思雨')
   await pressBack(page)
-  await press(detail(page), '编辑')
+  await tap(detail(page), '编辑')
   await page.getByRole('textbox', { name: '会议决定' }).fill('下周办完')
   await pressBack(page)
   await tap(page, '取消')
   await tap(page, '发布')
   await toasted(page, '修改成功')
-  await tab(page, '会议决定').click()
+  await toTab(page, '会议决定')
   await expect(detail(page)).toContainText('下周办完')
 
-  await sandbox.clock(Date.now() + 61 * 24 * HOUR)
+  await sandbox.clock((await timeOf(page)) + 61 * 24 * HOUR)
   await openPage('kivo/party/shyk/shyk_detail', { guid: JUST_OVER })
-  await tab(page, '签到情况').click()
+  await toTab(page, '签到情况')
   await expect(detail(page)).toContainText('高建平、陈思雨')
-  await expect(page.getByRole('button', { name: /^(编辑|删除|发纪要)$/ })).toHaveCount(0)
+  await expect(button(page, /^(编辑|删除|发纪要)$/)).toHaveCount(0)
 })
 
 test('counts and cards of all tabs follow a filter, a deletion and a restoration', async ({
@@ -415,22 +395,22 @@ test('counts and cards of all tabs follow a filter, a deletion and a restoration
       ['全部', '未开始', '未发纪要', '已完成'].map((label, place) => `${label}(${numbers[place]})`),
     )
   await signIn(ADMINISTRATOR)
-  await page.evaluate(() => localStorage.setItem('local:CURRENT_SHYK_TYPE', '101'))
+  await store(page, 'local:CURRENT_SHYK_TYPE', '101')
   await openPage('kivo/party/shyk/first_parent')
   await counts(12, 4, 3, 5)
 
-  await tab(page, '未开始').click()
-  await sandbox.fault('delete/notice', { reply: { StateCode: 400, StateInfo: '不行' }, times: 1 })
+  await toTab(page, '未开始')
+  await refuseOnce(sandbox, 'delete/notice', '不行')
   for (const outcome of ['删除失败，请稍后再试', '删除成功']) {
-    await press(card(page, '帮扶名单'), '删除')
+    await tap(listItem(page, '帮扶名单'), '删除')
     await agree(page, '是否确定删除?')
     await toasted(page, outcome)
   }
   await counts(11, 3, 3, 5)
-  await tab(page, '全部').click()
-  await expect(card(page, '帮扶名单')).toHaveCount(0)
-  await card(page, '农业生产政策').getByRole('heading').click()
-  await press(detail(page), '删除')
+  await toTab(page, '全部')
+  await expect(listItem(page, '帮扶名单')).toHaveCount(0)
+  await listItem(page, '农业生产政策').getByRole('heading').click()
+  await tap(detail(page), '删除')
   await agree(page, '是否确定删除?')
   await counts(10, 2, 3, 5)
 
@@ -438,19 +418,19 @@ test('counts and cards of all tabs follow a filter, a deletion and a restoration
   await tap(page, '全部')
   await page.getByRole('menuitem', { name: '党课' }).click()
   await expect(button(page, '重新加载')).toBeVisible()
-  await expect(card(page, '我为群众办实事')).toHaveCount(0)
+  await expect(listItem(page, '我为群众办实事')).toHaveCount(0)
   await sandbox.clearFaults()
   await tap(page, '重新加载')
   await counts(3, 1, 1, 1)
-  await tab(page, '已完成').click()
+  await toTab(page, '已完成')
   await expect(page.getByRole('heading', { level: 2 })).toHaveText(['党课：从身边小事做起'])
 
   await openPage('kivo/party/shyk/shyk_hsz_parent')
-  await expect(card(page, '秋收互助')).toContainText('删除时间超过30天')
-  await press(card(page, '帮扶名单'), '恢复')
+  await expect(listItem(page, '秋收互助')).toContainText('删除时间超过30天')
+  await tap(listItem(page, '帮扶名单'), '恢复')
   await agree(page, '是否确定恢复?')
   await toasted(page, '恢复成功')
-  await expect(card(page, '帮扶名单')).toHaveCount(0)
+  await expect(listItem(page, '帮扶名单')).toHaveCount(0)
   await openPage('kivo/party/shyk/first_parent')
   await counts(11, 3, 3, 5)
 })
@@ -461,44 +441,47 @@ test("a member's likes and requests show in every tab, and the phone's clock dec
   openPage,
   sandbox,
 }) => {
-  const lesson = card(page, '从身边小事做起')
-  const like = inside(lesson, '点赞')
+  const lesson = listItem(page, '从身边小事做起')
+  const like = button(lesson, '点赞')
   await signIn(MEMBER)
-  await page.clock.setSystemTime(Date.now() + 48 * HOUR)
+  await page.clock.setSystemTime((await timeOf(page)) + 48 * HOUR)
   await openPage('kivo/party/shyk/party_first_parent')
-  await expect(card(page, '农业生产政策').getByRole('button')).toHaveText([/农业/, '请假'])
-  await expect(card(page, '冬季防火').getByRole('button')).toHaveCount(1)
+  await expect(listItem(page, '农业生产政策').getByRole('button')).toHaveText([/农业/, '请假'])
+  await expect(listItem(page, '冬季防火').getByRole('button')).toHaveCount(1)
 
-  await tab(page, '党课(3)').click()
+  await toTab(page, '党课(3)')
   await like.click()
   await expect(like).toHaveText('5')
-  await press(lesson, '补签')
+  await tap(lesson, '补签')
   await page.getByLabel('补签原因', { exact: true }).fill(' 忘带手机 ')
   await tap(page, '提交')
   await toasted(page, '提交补签申请成功')
-  await tab(page, '全部').click()
+  await toTab(page, '全部')
   await expect(like).toHaveAttribute('aria-pressed', 'true')
-  await expect(inside(lesson, '补签')).toHaveCount(0)
+  await expect(button(lesson, '补签')).toHaveCount(0)
 
   await lesson.getByRole('heading').click()
   await expect(detail(page).getByRole('tab')).toHaveText(['会议内容', '现场照片', '签到情况'])
-  await press(detail(page), '点赞')
-  await expect(inside(detail(page), '点赞')).toHaveText('4')
+  await tap(detail(page), '点赞')
+  await expect(button(detail(page), '点赞')).toHaveText('4')
   await pressBack(page)
   await expect(like).toHaveText('4')
   await expect(lesson.getByRole('img', { name: '浏览40次' })).toBeVisible()
   expect((await sent(sandbox, 'post/likes')).map(({ OpTypeId }) => OpTypeId)).toEqual([0, 1])
   expect(await sent(sandbox, 'earn/integral')).toMatchObject([{ TaskCode: 'task_004' }])
-  expect(await sent(sandbox, 'apply/leave')).toEqual([{ Guid: LESSON, Reason: '忘带手机', LeaveType: -1 }])
+  expect(await sent(sandbox, 'apply/leave', { without: ['Token'] })).toEqual([
+    { Guid: LESSON, Reason: '忘带手机', LeaveType: -1 },
+  ])
 })
 
 test('the detail offers only what its reader may do, and removes the message of a meeting that is gone', async ({
   page,
+  openAs,
   signIn,
   openPage,
   sandbox,
 }) => {
-  const offered = page.getByRole('button', { name: /^(编辑|删除|发纪要|点赞|代签|签到二维码)$/ })
+  const offered = button(page, /^(编辑|删除|发纪要|点赞|代签|签到二维码)$/)
   await signIn(ADMINISTRATOR)
   for (const extras of [
     { guid: LESSON, wapResource: 'wap' },
@@ -528,16 +511,16 @@ test('the detail offers only what its reader may do, and removes the message of 
     await openPage('kivo/party/shyk/shyk_detail', { guid: 'gone', noticeGuid })
     await expect(page.getByText('会议通知记录不存在')).toBeVisible()
   }
-  expect(await sent(sandbox, 'center/remove')).toEqual([{ UserId: 'M5005', MessageId: ['message-1'] }])
+  expect(await sent(sandbox, 'center/remove', { without: ['Token'] })).toEqual([
+    { UserId: 'M5005', MessageId: ['message-1'] },
+  ])
 
-  await signIn(TEACHER)
-  await openPage('kivo/party/shyk/shyk_detail', { guid: ARCHIVED })
+  await openAs(TEACHER, 'kivo/party/shyk/shyk_detail', { guid: ARCHIVED })
   await expect(page.getByText('无权访问其他支部的数据')).toBeVisible()
 })
 
-test('a member comments, and deletes only their own comment', async ({ page, signIn, openPage, sandbox }) => {
-  await signIn(MEMBER)
-  await openPage('kivo/party/shyk/shyk_comment_parent', { guid: LESSON })
+test('a member comments, and deletes only their own comment', async ({ page, openAs, sandbox }) => {
+  await openAs(MEMBER, 'kivo/party/shyk/shyk_comment_parent', { guid: LESSON })
   await page.getByLabel('评论').fill('  ')
   await tap(page, '发布')
   await toasted(page, '评论内容不能为空')

@@ -1,6 +1,7 @@
 import { expect, test } from './journey'
 import { ADMINISTRATOR, CLERK } from './people'
 import { shown, tap, toasted } from './screen'
+import { failOnce, lastSent, sent } from './services'
 
 const members = (length: number) => ({
   StateCode: 200,
@@ -11,14 +12,8 @@ const members = (length: number) => ({
   })),
 })
 
-test('an administrator writes to a branch of at most a hundred', async ({
-  page,
-  signIn,
-  openPage,
-  sandbox,
-}) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('party/party_dxdy')
+test('an administrator writes to a branch of at most a hundred', async ({ page, openAs, sandbox }) => {
+  await openAs(ADMINISTRATOR, 'party/party_dxdy')
   for (const [count, refusal] of [
     [0, '暂无党员'],
     [101, '支部人数过超过100人，请到网上党支部进行发送'],
@@ -30,7 +25,7 @@ test('an administrator writes to a branch of at most a hundred', async ({
   }
 
   const box = page.getByLabel('短信内容')
-  await sandbox.fault('partymobilize', { status: 500, times: 1 })
+  await failOnce(sandbox, 'partymobilize')
   for (const [text, outcome] of [
     [' \n ', '内容不能为空'],
     [`${'会'.repeat(115)}\n议`, '最多输入120字'],
@@ -47,16 +42,15 @@ test('an administrator writes to a branch of at most a hundred', async ({
     '<b>今晚\n开会',
   ])
   await expect(box).toHaveValue('')
-  const sent = Object.fromEntries((await sandbox.requests('partymobilize')).at(-1)!.fields)
+  const sent = await lastSent(sandbox, 'partymobilize')
   expect(sent).toMatchObject({ OrganizID: 101, UserID: 5, SMSContent: '<b>今晚<br/>开会' })
   expect(sent.SendMsgEntityList).toEqual(
     members(100).EntityListT.map(({ PartyMemberID, Mobile }) => ({ PartyMemberID, Mobile })),
   )
 })
 
-test('a clerk writes to a contact group that has members', async ({ page, signIn, openPage, sandbox }) => {
-  await signIn(CLERK)
-  await openPage('party/party_dxdy')
+test('a clerk writes to a contact group that has members', async ({ page, openAs, sandbox }) => {
+  await openAs(CLERK, 'party/party_dxdy')
   await tap(page, '私有通讯录')
   await page.getByText('新建分组').click()
   await toasted(page, '该组下无成员!')
@@ -64,8 +58,8 @@ test('a clerk writes to a contact group that has members', async ({ page, signIn
   await page.getByLabel('短信内容').fill('明天降温')
   await tap(page, '发送')
   await toasted(page, '发送成功!')
-  const [sent] = await sandbox.requests('group/sms')
-  expect(Object.fromEntries(sent!.fields)).toMatchObject({
+  const [first] = await sent(sandbox, 'group/sms')
+  expect(first).toMatchObject({
     GroupID: 21,
     SendPeopleCount: 6,
     SMSContent: '明天降温',

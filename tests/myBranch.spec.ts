@@ -1,73 +1,60 @@
 import type { Page } from '@playwright/test'
-import { control } from '../sandbox/control'
 import { guid } from '../sandbox/seed/identifiers'
+import { addPhoto, choiceRow, choose, field } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR, CLERK, MEMBER, REGISTERED } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
-import { drag } from './touch'
+import { ADMINISTRATOR, CLERK, MEMBER, OTHER_SECRETARY, REGISTERED } from './people'
+import { allStored } from './phone'
+import {
+  answer,
+  button,
+  drag,
+  leaveByHeader,
+  listItem,
+  pressBack,
+  sheet,
+  shownIn,
+  tap,
+  toasted,
+} from './screen'
+import { failOnce, holdAnswer, refuseOnce, sent } from './services'
 
 const BRANCH = 'owner/my_branch/owner_my_branch'
 const CARD = '360102199203040016'
-/** Administrator and secretary of a branch without a collection account. */
-const SECRETARY = '13800000013'
 
-const part = (page: Page, name: string) => shown(page, `owner/my_branch/${name}`)
+const part = shownIn('owner/my_branch/')
 const list = (page: Page) => part(page, 'owner_my_branch_content')
 const hub = (page: Page) => part(page, 'owner_my_branch_edit')
-const member = (page: Page, name: string) => list(page).getByRole('listitem').filter({ hasText: name })
-const row = (page: Page, label: string) => page.getByRole('button', { name: new RegExp(`^${label}`) })
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+const member = (page: Page, name: string) => listItem(list(page), name)
 
-async function answer(page: Page, question: string, choice = '确定') {
-  const dialog = page.getByRole('alertdialog').filter({ hasText: question })
-  await dialog.getByRole('button', { name: choice }).click()
-  await expect(dialog).toHaveCount(0)
-}
-
-async function pick(page: Page, label: string, option: string) {
-  await row(page, label).click()
-  const picker = page.getByRole('dialog', { name: label })
-  await picker.getByRole('option', { name: option, exact: true }).click()
-  await picker.getByRole('button', { name: '确定' }).click()
-  await expect(picker).toHaveCount(0)
-}
-
-/** The fields of the requests to an address, without the token. */
-const sent = async (page: Page, path: string) =>
-  (await control(page).requests(path)).map(({ fields }) =>
-    Object.fromEntries(fields.filter(([name]) => !['Token', 'format', 'callback'].includes(name))),
-  )
-
-async function leave(page: Page, name: string) {
-  await part(page, name).getByRole('button', { name: '返回' }).click()
-  await expect(part(page, name)).toHaveCount(0)
+async function pickUnderTitle(page: Page, label: string, option: string) {
+  await choiceRow(page, label).click()
+  await expect(sheet(page)).toHaveAccessibleName(label)
+  await choose(page, option)
 }
 
 async function fillNewMember(page: Page, phone: string) {
   await tap(page, '添加党员')
   await field(page, '姓名').fill('钱小满')
-  await pick(page, '性别', '女')
-  await pick(page, '民族', '回族')
+  await pickUnderTitle(page, '性别', '女')
+  await pickUnderTitle(page, '民族', '回族')
   await field(page, '手机号').fill(phone)
   await field(page, '身份证号').fill(CARD)
-  await pick(page, '政治面貌', '预备党员')
+  await pickUnderTitle(page, '政治面貌', '预备党员')
 }
 
-test('a member reads the branch and its members, and changes nothing', async ({ page, signIn, openPage }) => {
-  await signIn(MEMBER)
-  await openPage(BRANCH)
+test('a member reads the branch and its members, and changes nothing', async ({ page, openAs }) => {
+  await openAs(MEMBER, BRANCH)
   await expect(member(page, '赵红梅')).toContainText('党费归集员')
-  await expect(page.getByRole('button', { name: /^(管理|添加党员|流入党员)$/ })).toHaveCount(0)
+  await expect(button(page, /^(管理|添加党员|流入党员)$/)).toHaveCount(0)
   await member(page, '张国强').click()
-  await expect(row(page, '手机号')).toContainText('138******0006')
-  await expect(row(page, '身份证号')).toHaveText(/号\s*\d{4}\*{10}\d{3}[\dX]$/)
+  await expect(choiceRow(page, '手机号')).toContainText('138******0006')
+  await expect(choiceRow(page, '身份证号')).toHaveText(/号\s*\d{4}\*{10}\d{3}[\dX]$/)
   await expect(part(page, 'owner_my_branch_detail').getByRole('button', { disabled: false })).toHaveCount(1)
 })
 
 test.describe('an administrator', () => {
-  test.beforeEach(async ({ signIn, openPage }) => {
-    await signIn(ADMINISTRATOR)
-    await openPage(BRANCH)
+  test.beforeEach(async ({ openAs }) => {
+    await openAs(ADMINISTRATOR, BRANCH)
   })
 
   test('edits a member, is kept from some phones, and removes a member', async ({ page, sandbox }) => {
@@ -76,9 +63,9 @@ test.describe('an administrator', () => {
       ['王秀兰', '暂不支持自己修改自己的号码！'],
     ] as const) {
       await member(page, name).click()
-      await row(page, '手机号').click()
+      await choiceRow(page, '手机号').click()
       await answer(page, refusal)
-      await part(page, 'owner_my_branch_detail').getByRole('button', { name: '返回' }).click()
+      await tap(part(page, 'owner_my_branch_detail'), '返回')
     }
 
     await member(page, '宋立新').click()
@@ -88,10 +75,7 @@ test.describe('an administrator', () => {
     await toasted(page, '姓名不正确，请重填！')
     await field(page, '姓名').fill('宋立心')
     await page.getByRole('switch').click()
-    await sandbox.fault('v1/put/partymember', {
-      times: 1,
-      reply: { StateCode: 400, StateInfo: '档案已锁定' },
-    })
+    await refuseOnce(sandbox, 'v1/put/partymember', '档案已锁定')
     await tap(page, '完成')
     await toasted(page, '档案已锁定')
     await expect(page.getByRole('switch')).toBeChecked()
@@ -99,7 +83,7 @@ test.describe('an administrator', () => {
     await page.getByRole('switch').click()
     await tap(page, '完成')
     await expect(member(page, '宋立新')).toHaveText(/宋立新$/)
-    expect((await sent(page, 'v1/put/partymember')).at(-1)).toMatchObject({
+    expect((await sent(sandbox, 'v1/put/partymember')).at(-1)).toMatchObject({
       IdCard: expect.stringMatching(/^\d{17}[\dX]$/),
       IsFlowMember: 0,
       InflowOganizName: '暂无',
@@ -117,7 +101,10 @@ test.describe('an administrator', () => {
     await expect(member(page, '宋立新')).toHaveCount(0)
   })
 
-  test('adds a member by a free phone, with nothing of a taken one tried before', async ({ page }) => {
+  test('adds a member by a free phone, with nothing of a taken one tried before', async ({
+    page,
+    sandbox,
+  }) => {
     await fillNewMember(page, CLERK)
     await page.getByRole('switch').click()
     await tap(page, '添加')
@@ -129,7 +116,7 @@ test.describe('an administrator', () => {
     await expect(field(page, '验证码')).toHaveCount(0)
     await tap(page, '添加')
     await toasted(page, '添加成功')
-    expect(await sent(page, 'addto/partymember')).toMatchObject([
+    expect(await sent(sandbox, 'addto/partymember')).toMatchObject([
       {
         Mobile: '13700000021',
         GenderCode: 2,
@@ -154,18 +141,18 @@ test.describe('an administrator', () => {
     await answer(page, '已存在')
     await tap(page, '获取验证码')
     await toasted(page, '获取验证码成功')
-    expect(await page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toContain(CARD)
+    expect(await allStored(page)).not.toContain(CARD)
 
     await openPage(BRANCH)
     await tap(page, '添加党员')
-    await expect(row(page, '手机号')).toBeDisabled()
+    await expect(choiceRow(page, '手机号')).toBeDisabled()
     await expect(button(page, '验证码已发送')).toBeVisible()
     await tap(page, '添加')
     await toasted(page, '请输入短信验证码')
     await field(page, '验证码').fill(await sandbox.smsCode(REGISTERED))
     await tap(page, '添加')
     await expect(member(page, '钱小满')).toBeVisible()
-    expect(await sent(page, 'addto/partymember')).toMatchObject([
+    expect(await sent(sandbox, 'addto/partymember')).toMatchObject([
       { IdCard: CARD, ValidateMemberGuid: guid('person 4') },
     ])
 
@@ -180,7 +167,7 @@ test.describe('an administrator', () => {
     openPage,
   }) => {
     const tryPhone = async (phone: string) => {
-      await row(page, '手机号 ').click()
+      await choiceRow(page, '手机号 ').click()
       await field(page, '新手机号').fill(phone)
       await tap(page, '确定')
     }
@@ -205,17 +192,17 @@ test.describe('an administrator', () => {
     await expect(button(page, '获取验证码')).toBeVisible()
 
     await reopen()
-    await row(page, '手机号修改验证未完成').click()
+    await choiceRow(page, '手机号修改验证未完成').click()
     await expect(button(page, '验证码已发送')).toBeVisible()
     await field(page, '验证码').fill(await sandbox.smsCode(REGISTERED))
     await tap(page, '确定修改')
     await expect(part(page, 'owner_my_branch_detail')).toHaveCount(0)
-    expect(await sent(page, 'modify/mobilephone')).toMatchObject([
+    expect(await sent(sandbox, 'modify/mobilephone')).toMatchObject([
       { Mobile: '13700000022', ValidateCodeToken: '', ValidateCode: '' },
       { Mobile: REGISTERED, ValidateMemberGuid: guid('person 4') },
     ])
     await member(page, '马春花').click()
-    await expect(row(page, '手机号')).toHaveText(/138\*{6}0004/)
+    await expect(choiceRow(page, '手机号')).toHaveText(/138\*{6}0004/)
   })
 
   test('is asked before leaving what is not saved, and can begin a form or a change of phone anew', async ({
@@ -223,26 +210,26 @@ test.describe('an administrator', () => {
   }) => {
     const UNSAVED = '填写的内容还没有保存'
     await member(page, '马春花').click()
-    await row(page, '身份证号').click()
+    await choiceRow(page, '身份证号').click()
     await page.getByPlaceholder('请输入新的身份证号').fill('3601021992030400')
     await tap(page, '确定')
     await toasted(page, '身份证有误，请重填！')
     await pressBack(page)
     await answer(page, UNSAVED, '取消')
-    await expect(row(page, '身份证号')).toContainText('3601021992030400')
+    await expect(choiceRow(page, '身份证号')).toContainText('3601021992030400')
 
-    await row(page, '手机号').click()
+    await choiceRow(page, '手机号').click()
     await field(page, '新手机号').fill(REGISTERED)
     await tap(page, '确定')
     await answer(page, '你输入的手机号已存在')
     await tap(page, '获取验证码')
     await toasted(page, '获取验证码成功！')
-    for (const name of ['member_check_phone', 'member_input_phone']) await leave(page, name)
-    await row(page, '手机号修改验证未完成').click()
+    for (const name of ['member_check_phone', 'member_input_phone']) await leaveByHeader(part(page, name))
+    await choiceRow(page, '手机号修改验证未完成').click()
     await tap(page, '取消修改')
     await answer(page, '确定要取消修改手机号吗？')
-    await expect(row(page, '手机号修改验证未完成')).toHaveCount(0)
-    await part(page, 'owner_my_branch_detail').getByRole('button', { name: '返回' }).click()
+    await expect(choiceRow(page, '手机号修改验证未完成')).toHaveCount(0)
+    await tap(part(page, 'owner_my_branch_detail'), '返回')
     await answer(page, UNSAVED)
 
     await fillNewMember(page, REGISTERED)
@@ -251,25 +238,25 @@ test.describe('an administrator', () => {
     await tap(page, '添加')
     await answer(page, '已存在')
     // From here on the draft keeps it.
-    await leave(page, 'owner_add_partymeber')
+    await leaveByHeader(part(page, 'owner_add_partymeber'))
     await tap(page, '添加党员')
     await tap(page, '重新填写')
     await answer(page, '确定要重新填写吗？')
     await expect(field(page, '手机号')).toHaveValue('')
-    await leave(page, 'owner_add_partymeber')
+    await leaveByHeader(part(page, 'owner_add_partymeber'))
 
     await tap(page, '管理')
-    await row(page, '支部简介').click()
+    await choiceRow(page, '支部简介').click()
     await expect(field(page, '简介')).toContainText('成立于')
-    await leave(page, 'selector_party_introduction')
-    await row(page, '支部简介').click()
+    await leaveByHeader(part(page, 'selector_party_introduction'))
+    await choiceRow(page, '支部简介').click()
     await tap(page, '删除图片1')
     await pressBack(page)
     await answer(page, UNSAVED)
     await expect(part(page, 'selector_party_introduction')).toHaveCount(0)
   })
 
-  test("a member's positions and role switches are out of sight, and work", async ({ page }) => {
+  test("a member's positions and role switches are out of sight, and work", async ({ page, sandbox }) => {
     await member(page, '马春花').click()
     const unseen = async (label: string) => {
       const control = part(page, 'owner_my_branch_detail').getByText(label, { exact: true })
@@ -287,21 +274,21 @@ test.describe('an administrator', () => {
     await tap(page, '完成')
     await toasted(page, '修改成功')
     await expect(member(page, '马春花')).toContainText('支部管理员')
-    expect(await sent(page, 'v1/put/partymember')).toMatchObject([{ Position: '3,5' }])
-    expect(await sent(page, 'dues/collection')).toEqual([])
+    expect(await sent(sandbox, 'v1/put/partymember')).toMatchObject([{ Position: '3,5' }])
+    expect(await sent(sandbox, 'dues/collection')).toEqual([])
   })
 
-  test('names administrators and gives up the own role', async ({ page }) => {
+  test('names administrators and gives up the own role', async ({ page, sandbox }) => {
     await tap(page, '管理')
-    await row(page, '党费归集员').click()
+    await choiceRow(page, '党费归集员').click()
     await page.getByRole('radio', { name: '李明辉' }).check()
     await tap(page, '完成')
     await answer(page, '确定要设置李明辉为支部党费归集员吗？')
     await answer(page, '设置新的归集员，需要赵红梅先解绑归集卡后才能操作!')
-    expect(await sent(page, 'collection/edite')).toEqual([])
-    await part(page, 'selector_party_member').getByRole('button', { name: '返回' }).click()
+    expect(await sent(sandbox, 'collection/edite')).toEqual([])
+    await tap(part(page, 'selector_party_member'), '返回')
 
-    await row(page, '支部管理员').click()
+    await choiceRow(page, '支部管理员').click()
     const role = (name: string) => page.getByRole('switch', { name })
     await role('李明辉').click()
     await expect(role('李明辉')).toBeChecked()
@@ -312,12 +299,16 @@ test.describe('an administrator', () => {
     await role('王秀兰').click()
     await expect(role('王秀兰')).not.toBeChecked()
     await expect(page.locator('.waiting')).toHaveCount(0)
-    expect((await sent(page, 'organiz/manage')).map(({ DataTypeID }) => DataTypeID)).toEqual(['0', '0', '1'])
+    expect((await sent(sandbox, 'organiz/manage')).map(({ DataTypeID }) => DataTypeID)).toEqual([
+      '0',
+      '0',
+      '1',
+    ])
 
     await pressBack(page)
     await expect(hub(page)).toHaveCount(0)
     await expect(member(page, '李明辉')).toContainText('支部管理员')
-    await expect(page.getByRole('button', { name: /^(管理|添加党员|流入党员)$/ })).toHaveCount(0)
+    await expect(button(page, /^(管理|添加党员|流入党员)$/)).toHaveCount(0)
   })
 
   test('changes short name, type, contact and the introduction with its pictures', async ({
@@ -325,48 +316,45 @@ test.describe('an administrator', () => {
     sandbox,
   }) => {
     await tap(page, '管理')
-    await row(page, '支部简称').click()
+    await choiceRow(page, '支部简称').click()
     await field(page, '支部简称').fill('临江先锋党支部')
     await tap(page, '完成')
-    await row(page, '组织类别').click()
+    await choiceRow(page, '组织类别').click()
     await expect(page.getByRole('radio', { name: '农村党支部' })).toBeChecked()
     await tap(page, '完成')
     await toasted(page, '请选择新的组织类别后再提交！')
     await page.getByRole('radio', { name: '社区党支部' }).check()
     await tap(page, '完成')
     await answer(page, '确定要将组织类别设置成社区党支部吗？')
-    await row(page, '联系人').click()
+    await choiceRow(page, '联系人').click()
     await page.getByRole('radio', { name: '张国强' }).check()
     await tap(page, '完成')
     await answer(page, '确定要设置张国强为支部联系人吗？')
     await expect(hub(page)).toContainText(/临江先锋党支部.*13800000006.*社区党支部/)
 
-    await row(page, '支部简介').click()
+    await choiceRow(page, '支部简介').click()
     await field(page, '简介').fill(' ')
     await tap(page, '完成')
     await toasted(page, '请填写信息后再提交')
     await field(page, '简介').fill('依江而建的村庄')
     await tap(page, '删除图片1')
-    const camera = page.waitForEvent('filechooser')
-    await tap(page, '添加图片')
-    await tap(page, '拍照')
-    await (await camera).setFiles('sandbox/pictures/landscape-5.jpg')
-    await toasted(page, '图片上传完成!')
-    await sandbox.fault('newsdesc', { times: 1, status: 500 })
+    await addPhoto(page, '添加图片', 'sandbox/pictures/landscape-5.jpg')
+    await failOnce(sandbox, 'newsdesc')
     await tap(page, '完成')
     await toasted(page, '服务器异常')
     await tap(page, '完成')
-    await expect(row(page, '支部简介')).toContainText('依江而建的村庄')
-    expect((await sent(page, 'newsdesc'))[1]?.FileEntityList).toMatchObject([
+    await expect(choiceRow(page, '支部简介')).toContainText('依江而建的村庄')
+    expect((await sent(sandbox, 'newsdesc'))[1]?.FileEntityList).toMatchObject([
       { FileName: '年度学习计划.pdf' },
       { FileName: 'room-1.jpg' },
       { FileUrl: expect.stringContaining('/uploads/') },
     ])
-    expect(await sent(page, 'organiz/news/id')).toHaveLength(1)
+    expect(await sent(sandbox, 'organiz/news/id')).toHaveLength(1)
 
     // The own record comes after the hub has gone.
-    await sandbox.fault('login/partymeber/memberguid', { delay: 700 })
-    await hub(page).getByRole('button', { name: '返回' }).click()
+    const release = await holdAnswer(sandbox, 'login/partymeber/memberguid')
+    await leaveByHeader(hub(page))
+    await release()
     await tap(page, '临江先锋党支部')
     const view = part(page, 'owner_my_branch_show_v2')
     await expect(view).toContainText(/社区党支部.*依江而建的村庄.*年度学习计划.pdf/)
@@ -375,14 +363,13 @@ test.describe('an administrator', () => {
 
   test('removes a floating member by a swipe', async ({ page }) => {
     await tap(page, '流入党员')
-    await row(page, '曾慧敏').click()
+    await choiceRow(page, '曾慧敏').click()
     const detail = part(page, 'owner_my_branch_move_detail')
     await expect(detail).toContainText(/138\*{6}\d{4}.*流出支部.*清河电站/)
-    await detail.getByRole('button', { name: '返回' }).click()
-    await expect(detail).toHaveCount(0)
+    await leaveByHeader(detail)
 
     await expect(button(page, '删除')).not.toBeInViewport()
-    await drag(row(page, '曾慧敏'), { x: -120 })
+    await drag(choiceRow(page, '曾慧敏'), { x: -120 })
     await expect(button(page, '删除')).toBeInViewport({ ratio: 0.9 })
     await tap(page, '删除')
     await answer(page, '确定要删除该流动党员？')
@@ -392,17 +379,16 @@ test.describe('an administrator', () => {
 
 test('a secretary names a collector, then hands the post on and with it the right to manage', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
+  sandbox,
 }) => {
-  await signIn(SECRETARY)
-  await openPage(BRANCH)
+  await openAs(OTHER_SECRETARY, BRANCH)
   await tap(page, '管理')
   for (const [post, name] of [
     ['党费归集员', '董月娥'],
     ['支部书记', '郑海波'],
   ] as const) {
-    await row(page, post).click()
+    await choiceRow(page, post).click()
     await page.getByRole('radio', { name }).check()
     await tap(page, '完成')
     await answer(page, `确定要设置${name}为`)
@@ -411,7 +397,7 @@ test('a secretary names a collector, then hands the post on and with it the righ
   await expect(member(page, '郑海波')).toContainText('支部书记')
   await expect(member(page, '董月娥')).toContainText('党费归集员')
   await expect(button(page, '管理')).toHaveCount(0)
-  expect(await sent(page, 'secretary/edite')).toEqual([
+  expect(await sent(sandbox, 'secretary/edite', { without: ['Token', 'format', 'callback'] })).toEqual([
     {
       OrgCode: '36.010.002.',
       OlderSecretaryGuid: guid('person 13'),

@@ -1,9 +1,9 @@
 import type { Locator, Page } from '@playwright/test'
-import { pickTime } from './forms'
+import { handOver, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
-import { button, pressBack, sent, shown, tap, toasted } from './screen'
-import { PHOTO, handOver } from './sent'
+import { button, fromMenu, leave, listItem, pressBack, sheet, shown, tap, toTab, toasted } from './screen'
+import { failOnce, sent } from './services'
 
 const CENTRE = 'party/party_v2/notice/noticeList_parent'
 const MEETINGS = 'kivo/party/shyk/first_parent'
@@ -14,7 +14,7 @@ const rows = (page: Page, tab: string) => shown(page, tab).getByRole('listitem')
 const detail = (page: Page) => shown(page, 'party/party_v2/notice/noticeDetail')
 
 async function enter(page: Page, unread: string) {
-  await page.getByRole('tab', { name: '党务' }).click()
+  await toTab(page, '党务')
   await expect(entry(page).locator('.badge')).toHaveText(unread)
   await entry(page).click()
 }
@@ -22,8 +22,7 @@ async function enter(page: Page, unread: string) {
 async function visit(page: Page, title: string, target: Locator, text: string) {
   await rows(page, 'hyhd').filter({ hasText: title }).click()
   await expect(target).toContainText(text)
-  await pressBack(page)
-  await expect(target).toHaveCount(0)
+  await leave(target)
 }
 
 test('a notice reaches those chosen, with its files, and the badges follow', async ({
@@ -36,7 +35,7 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   await enter(page, '3')
   await tap(page, '发布')
   const form = shown(page, 'party/party_v2/notice/noticePublish')
-  const publish = () => form.getByRole('button', { name: '发布' }).click()
+  const publish = () => tap(form, '发布')
   await form.getByRole('textbox').fill(' 明早八点集合\n气温<5度，请添衣 ')
   await publish()
   await toasted(page, '接收人不能为空')
@@ -47,21 +46,17 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   await tap(page, '完成')
   await expect(form).toContainText('已选择2人李明辉、王秀兰')
 
-  await handOver(
-    page,
-    () => form.getByRole('button', { name: '附件' }).click(),
-    'sandbox/pictures/study-plan.pdf',
-  )
+  await handOver(page, /^附件/, 'sandbox/pictures/study-plan.pdf')
   await toasted(page, '附件上传完成!')
   for (const count of [1, 2]) {
     await tap(page, '添加图片')
-    await handOver(page, () => tap(page, '拍照'), PHOTO)
+    await handOver(page, '拍照')
     await expect(button(page, `查看图片${count}`)).toBeVisible()
   }
   await tap(page, '删除图片1')
   await toasted(page, '删除成功')
 
-  await sandbox.fault('center/send', { status: 500, times: 1 })
+  await failOnce(sandbox, 'center/send')
   await publish()
   await toasted(page, '服务器异常')
   await publish()
@@ -82,8 +77,7 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
 
   // The publisher's own copy goes; the receiver's stays.
   await rows(page, 'zbgg').first().click()
-  await tap(page, '更多')
-  await tap(page, '删除')
+  await fromMenu(page, '更多', '删除')
   await tap(page, '确定')
   await expect(rows(page, 'zbgg')).toHaveCount(9)
   await expect(rows(page, 'zbgg').first()).toContainText('本周五下午')
@@ -103,25 +97,23 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   await expect(detail(phone).locator('.article-body br')).toHaveCount(1)
   await expect(detail(phone).locator('img.arrived')).toHaveCount(1)
   await tap(phone, '更多')
-  await expect(phone.getByRole('dialog').getByRole('button')).toHaveText(['字体设置', '取消'])
+  await expect(sheet(phone).getByRole('button')).toHaveText(['字体设置', '取消'])
   await tap(phone, '取消')
   await detail(phone).getByRole('button', { name: '.pdf' }).click()
   await expect(shown(phone, 'viewer').locator('canvas').first()).toBeVisible()
   await pressBack(phone)
-  await detail(phone).getByRole('button', { name: '返回' }).click()
+  await tap(detail(phone), '返回')
   await expect(rows(phone, 'zbgg').getByLabel('未读')).toHaveCount(1)
-  await shown(phone, CENTRE).getByRole('button', { name: '返回' }).click()
+  await tap(shown(phone, CENTRE), '返回')
   await expect(entry(phone).locator('.badge')).toHaveText('3')
 })
 
 test('a message opens what it is about, and one whose meeting is gone says so and goes', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
-  await signIn(MEMBER)
-  await openPage(CENTRE)
+  await openAs(MEMBER, CENTRE)
   await heads(page).nth(1).click()
   const meeting = shown(page, 'kivo/party/shyk/shyk_detail')
 
@@ -146,15 +138,16 @@ test('a message opens what it is about, and one whose meeting is gone says so an
 
 test('a published meeting and theme day reach another phone, and their messages go once they are deleted', async ({
   page,
-  signIn,
+  openAs,
   openPage,
   otherPhone,
   sandbox,
+  setTime,
 }) => {
   async function publish(people: string) {
     await page.getByLabel('会议地点').fill('村部')
-    await pickTime(page, '开始时间', '10时')
-    await pickTime(page, '结束时间', '11时')
+    await pick(page, '开始时间', '10时')
+    await pick(page, '结束时间', '11时')
     await page.getByRole('button', { name: people }).click()
     await page.getByRole('checkbox', { name: '李明辉' }).check()
     await tap(page, '完成')
@@ -162,26 +155,22 @@ test('a published meeting and theme day reach another phone, and their messages 
     await toasted(page, '发布成功')
   }
   async function remove(title: string) {
-    await page.getByRole('listitem').filter({ hasText: title }).getByRole('button', { name: '删除' }).click()
+    await tap(listItem(page, title), '删除')
     await tap(page, '确定')
     await toasted(page, '删除成功')
   }
-  const morning = new Date(2027, 4, 9, 8, 0)
-  await sandbox.reset({ now: morning.getTime() })
-  await page.clock.setSystemTime(morning)
-  await signIn(ADMINISTRATOR)
-
-  await openPage(MEETINGS)
+  await setTime('2027-05-09T08:00')
+  await openAs(ADMINISTRATOR, MEETINGS)
   await tap(page, '发布会议')
   await page.getByLabel('会议主题').fill('商议夏收')
-  await pickTime(page, '会议类型', '党小组会')
+  await pick(page, '会议类型', '党小组会')
   await publish('应参会人员')
   await expect.poll(() => sent(sandbox, 'notice/push')).toHaveLength(1)
 
   await openPage('party/ztdr/ztdr_parent')
   await tap(page, '本支部')
   await tap(page, '发布')
-  await pickTime(page, '计划时间')
+  await pick(page, '计划时间')
   await page.getByLabel('活动主题').fill('夏日送清凉')
   await page.getByLabel('主持人').fill('张国强')
   await page.getByRole('textbox', { name: '活动内容' }).fill('慰问环卫工人')
@@ -220,7 +209,7 @@ test('a topic that the first answer lacks loads by itself, after a retry too', a
   const Messages = [{ MessageId: '8f-1', LastMsgTitle: '交党费@@@请按时交纳' }]
   const Data = [{ Topic: 'customNotice', TopicName: '村务通知', UnReadTotal: 100, Messages }]
   await sandbox.fault('center/fetch', { reply: { StateCode: '00000000', Data } })
-  await sandbox.fault('center/fetch', { status: 500, times: 1 })
+  await failOnce(sandbox, 'center/fetch')
   await openPage(CENTRE)
   await tap(page, '重新加载')
 

@@ -1,11 +1,9 @@
 import { readdirSync } from 'node:fs'
 import type { Page, Route } from '@playwright/test'
-import { readCode } from './codes'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { button, shown, tap } from './screen'
-
-const settingsOf = (page: Page) => page.evaluate(() => localStorage.getItem('kept:settings'))
+import { stored } from './phone'
+import { button, readCode, shown, skipLaunch, tap, toTab } from './screen'
 
 test.describe('with the app kept on the phone', () => {
   test.use({ serviceWorkers: 'allow' })
@@ -35,16 +33,16 @@ test.describe('with the app kept on the phone', () => {
     page.on('requestfailed', (request) => request.url().includes('/assets/') && missing.push(request.url()))
 
     await page.goto('/')
-    await page.getByText('跳过').click()
-    await page.getByRole('tab', { name: '我', exact: true }).click()
+    await skipLaunch(page)
+    await toTab(page, '我')
     await tap(page, '党员电子身份')
     expect(await readCode(page.getByRole('img', { name: '党员电子身份二维码' }))).toContain('LDDYQRCODEPR')
 
     await openPage('owner/owner_setting')
     await tap(page, '退出登录')
-    await button(page, '确定').click()
+    await tap(page, '确定')
     await expect(shown(page, 'index')).toBeVisible()
-    expect(await page.evaluate(() => localStorage.getItem('local:UserLoginResposeStr'))).toBeFalsy()
+    expect(await stored(page, 'local:UserLoginResposeStr')).toBeFalsy()
     expect(missing).toEqual([])
 
     const assets = readdirSync(`${process.env.SANDBOX_BUILD}/assets`)
@@ -66,7 +64,7 @@ test.describe('with the app kept on the phone', () => {
     const excuse = (route: Route) => route.fulfill({ contentType: 'text/html', body: '<h1>系统维护中</h1>' })
     await context.route(code, excuse)
     const asked = context.waitForEvent('response', {
-      predicate: (answer) => /owner_about-.*js/.test(answer.url()),
+      predicate: (reply) => /owner_about-.*js/.test(reply.url()),
       timeout: WHOLE_COPY,
     })
     await openPage('index')
@@ -85,7 +83,7 @@ const BAD_SETTINGS: Record<string, (route: Route) => unknown> = {
   '503 with a body': (route) => route.fulfill({ status: 503, json: { message: 'busy' } }),
   'other JSON': (route) => route.fulfill({ json: { message: 'busy' } }),
   'a page': (route) => route.fulfill({ contentType: 'text/html', body: '<html>' }),
-  'no answer': () => {},
+  'no reply': () => {},
 }
 
 test('bad settings neither replace the good ones nor hold up the start', async ({
@@ -95,14 +93,14 @@ test('bad settings neither replace the good ones nor hold up the start', async (
 }) => {
   await openPage('login')
   await expect(shown(page, 'login')).toBeVisible()
-  const good = await settingsOf(page)
-  for (const [name, answer] of Object.entries(BAD_SETTINGS))
+  const good = await stored(page, 'kept:settings')
+  for (const [name, reply] of Object.entries(BAD_SETTINGS))
     await test.step(name, async () => {
-      await page.route('**/settings.json', answer)
+      await page.route('**/settings.json', reply)
       await page.goto('/?page=login', { waitUntil: 'domcontentloaded' })
       await advance(2000)
       await expect(button(page, '登录')).toBeVisible()
-      expect(await settingsOf(page)).toBe(good)
+      expect(await stored(page, 'kept:settings')).toBe(good)
     })
 })
 

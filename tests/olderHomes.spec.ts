@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { GROUP_MEMBER, MEMBER } from './people'
-import { pressBack, shown, toasted } from './screen'
+import { store } from './phone'
+import { leave, pressBack, shown, toasted } from './screen'
+import { sent } from './services'
 
 const FIRST = 'party/party_index'
 const SECOND = 'party/party_v2/index_wsdzb'
@@ -21,8 +23,7 @@ async function expectMeetingAsNews(page: Page) {
   await expect(item).toContainText(
     await shown(page, 'party/news_content').locator('.article-title').innerText(),
   )
-  await pressBack(page)
-  await expect(shown(page, 'party/news_content')).toHaveCount(0)
+  await leave(shown(page, 'party/news_content'))
 }
 
 test("the first home shows a member each feature's newest item, and leads on", async ({
@@ -63,12 +64,12 @@ test('the group company has its poverty column, and no web chat', async ({
 }) => {
   await signIn(GROUP_MEMBER)
   await switchesKept(page)
-  await page.evaluate(() => localStorage.setItem('cache:ytx_group_info', '{"GroupId":"1"}'))
+  await store(page, 'cache:ytx_group_info', '{"GroupId":"1"}')
   await openPage(FIRST)
   await block(page, '党支部群').click()
   await toasted(page, '当前设备暂不支持云端群聊')
   await expect(page.getByRole('heading', { name: '脱贫攻坚' })).toBeVisible()
-  const asked = (await sandbox.requests('v1/get/news/list')).map(({ fields }) => Object.fromEntries(fields))
+  const asked = await sent(sandbox, 'v1/get/news/list')
   expect(asked).toContainEqual(expect.objectContaining({ ClassID: 72, OrganizCode: '36.900.' }))
 })
 

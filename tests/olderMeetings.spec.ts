@@ -1,27 +1,24 @@
 import type { Page } from '@playwright/test'
-import { readCode } from './codes'
-import { pickTime } from './forms'
+import { field, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
-import { button, pressBack, sent, shown, tap, toasted } from './screen'
-import { IN_TOWN } from './town'
+import { IN_TOWN } from './phone'
+import { button, dialog, fromMenu, pressBack, readCode, shown, tap, toasted } from './screen'
+import { refuseOnce, sent } from './services'
 
 const COMING = 'notice-101-0'
 
 const card = (page: Page, title: string) =>
   page.getByRole('listitem').filter({ hasText: title, visible: true })
 const detail = (page: Page) => shown(page, 'party/threeLesson/meeting_notice_detail')
-const content = (page: Page) => page.getByRole('textbox', { name: '内容' })
 const send = (page: Page) => button(page, '发布').last().click()
 
 test('a notice is changed, its code signs the administrator in, and it is deleted', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('party/threeLesson/meeting_first_parent')
+  await openAs(ADMINISTRATOR, 'party/threeLesson/meeting_first_parent')
   await card(page, '为民办实事项目').click()
   await expect(detail(page)).toContainText('已签到人员(3/')
   await tap(page, '签到二维码')
@@ -32,8 +29,7 @@ test('a notice is changed, its code signs the administrator in, and it is delete
   await pressBack(page)
   await expect(detail(page)).toContainText('已签到人员(4/')
 
-  await tap(page, '菜单')
-  await tap(page, '修改')
+  await fromMenu(page, '菜单', '修改')
   await page.getByRole('textbox', { name: '主题' }).fill('<b>植树')
   await send(page)
   await toasted(page, '主题不能为空且不能含有特殊字符')
@@ -53,37 +49,29 @@ test('a notice is changed, its code signs the administrator in, and it is delete
     },
   ])
 
-  await tap(page, '菜单')
-  await tap(page, '删除')
-  await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
+  await fromMenu(page, '菜单', '删除')
+  await tap(dialog(page), '删除')
   await expect(detail(page)).toHaveCount(0)
   await expect(page.getByRole('listitem').first()).toContainText('清洁家园')
 })
 
-test('a new notice needs its times, and then heads the list', async ({ page, signIn, openPage, advance }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('party/threeLesson/meeting_first_parent')
+test('a new notice needs its times, and then heads the list', async ({ page, openAs, advance }) => {
+  await openAs(ADMINISTRATOR, 'party/threeLesson/meeting_first_parent')
   await send(page)
   for (const name of ['主题', '内容', '地点']) await page.getByRole('textbox', { name }).fill('村史馆')
-  await pickTime(page, '开始时间')
+  await pick(page, '开始时间')
   await send(page)
   await toasted(page, '开始时间或结束时间有误')
   await advance(120_000)
-  await pickTime(page, '结束时间')
+  await pick(page, '结束时间')
   await send(page)
   await expect(page.getByRole('listitem').first()).toContainText('地点 : 村史馆')
 })
 
-test('after the end the administrator signs in for the absent', async ({
-  page,
-  signIn,
-  openPage,
-  sandbox,
-}) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('party/threeLesson/meeting_notice_detail', { Guid: 'notice-101-1' })
+test('after the end the administrator signs in for the absent', async ({ page, openAs, sandbox }) => {
+  await openAs(ADMINISTRATOR, 'party/threeLesson/meeting_notice_detail', { Guid: 'notice-101-1' })
   await tap(page, '展开')
-  await sandbox.fault('helpother/singin', { reply: { StateCode: 200, StateInfo: '已过代签期限' }, times: 1 })
+  await refuseOnce(sandbox, 'helpother/singin', '已过代签期限', 200)
   await button(page, '代签').first().click()
   await toasted(page, '已过代签期限')
   await expect(page.getByText('未签到人员(2)')).toBeVisible()
@@ -97,39 +85,32 @@ test('after the end the administrator signs in for the absent', async ({
 
 test('a booked meeting stands in the oldest list, where it is deleted', async ({
   page,
-  signIn,
+  openAs,
   openPage,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('party/party_yykh_fabu')
+  await openAs(ADMINISTRATOR, 'party/party_yykh_fabu')
   await page.getByLabel('会议主题').fill('临时碰头会')
-  await content(page).fill('商量修路。')
+  await field(page, '内容').fill('商量修路。')
   await send(page)
   await toasted(page, '信息不能为空')
-  await pickTime(page, '会议时间')
+  await pick(page, '会议时间')
   await send(page)
   await toasted(page, '发布成功!')
 
   await openPage('party/hytz_list')
-  await card(page, '临时碰头会').getByRole('button', { name: '删除' }).click()
+  await tap(card(page, '临时碰头会'), '删除')
   await tap(page, '确认删除')
   await expect(page.getByRole('listitem').first()).toContainText('为民办实事项目')
 })
 
-test('minutes are taken from a notice, published and changed', async ({
-  page,
-  signIn,
-  openPage,
-  sandbox,
-}) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('party/shyk_list')
+test('minutes are taken from a notice, published and changed', async ({ page, openAs, sandbox }) => {
+  await openAs(ADMINISTRATOR, 'party/shyk_list')
   await send(page)
   await tap(page, '选择会议主题')
   await card(page, '清洁家园').click()
   await expect(page.getByRole('radio', { name: '主题党日' })).toBeChecked()
-  await expect(content(page)).toContainText('佩戴党员徽章')
-  await page.getByRole('button', { name: /^参会人员/ }).click()
+  await expect(field(page, '内容')).toContainText('佩戴党员徽章')
+  await tap(page, /^参会人员/)
   await expect(page.getByRole('checkbox', { name: '李明辉' })).toBeChecked()
   await page.getByRole('checkbox', { name: '全选' }).check()
   await page.getByRole('checkbox', { name: '全选' }).uncheck()
@@ -144,10 +125,9 @@ test('minutes are taken from a notice, published and changed', async ({
   await card(page, '清洁家园').click()
   const minutes = shown(page, 'party/hyjy_detail')
   await expect(minutes).toContainText('参会人员:李明辉、王秀兰')
-  await tap(page, '菜单')
-  await tap(page, '修改')
+  await fromMenu(page, '菜单', '修改')
   await page.getByRole('radio', { name: '三会一课' }).check()
-  await content(page).fill('清理河道两公里。')
+  await field(page, '内容').fill('清理河道两公里。')
   await send(page)
   await expect(minutes).toContainText('清理河道两公里。')
 
@@ -161,21 +141,15 @@ test('minutes are taken from a notice, published and changed', async ({
   })
 })
 
-test('minutes of plain text go under the service’s first type', async ({
-  page,
-  signIn,
-  openPage,
-  sandbox,
-}) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('party/shyk_send')
-  await page.getByRole('button', { name: /^会议主题/ }).click()
+test('minutes of plain text go under the service’s first type', async ({ page, openAs, sandbox }) => {
+  await openAs(ADMINISTRATOR, 'party/shyk_send')
+  await tap(page, /^会议主题/)
   await card(page, '支部书记讲党课').click()
-  await expect(page.getByRole('button', { name: /^签到人员/ })).toContainText('李明辉、')
-  await content(page).fill('字'.repeat(501))
+  await expect(button(page, /^签到人员/)).toContainText('李明辉、')
+  await field(page, '内容').fill('字'.repeat(501))
   await send(page)
   await toasted(page, '信息超长,请重新填写~')
-  await content(page).fill(` ${'字'.repeat(500)} `)
+  await field(page, '内容').fill(` ${'字'.repeat(500)} `)
   await send(page)
   await toasted(page, '发布成功!')
   expect(await sent(sandbox, 'post/partymeeting')).toMatchObject([
@@ -213,14 +187,8 @@ test.describe('by position', () => {
     await expect(button(page, '冬季学习安排.pdf')).toHaveCount(1)
   })
 
-  test('the list of places signs in with the longitude first', async ({
-    page,
-    signIn,
-    openPage,
-    sandbox,
-  }) => {
-    await signIn(MEMBER)
-    await openPage('party/shyk_sign_place_main', { info: `SHYKQRCODEPR*&${COMING}` })
+  test('the list of places signs in with the longitude first', async ({ page, openAs, sandbox }) => {
+    await openAs(MEMBER, 'party/shyk_sign_place_main', { info: `SHYKQRCODEPR*&${COMING}` })
     await page.getByRole('radio', { name: '临江村文化礼堂' }).click()
     await tap(page, '完成')
     await expect(page.getByText('签到成功')).toBeVisible()

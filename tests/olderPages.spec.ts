@@ -1,30 +1,30 @@
+import { handOver } from './forms'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { button, pressBack, shown } from './screen'
+import { button, dialog, pressBack, shown, tap } from './screen'
+import { SYSTEM_ERROR, refuseOnce } from './services'
 
 test('a post stays until the service has taken it, pictures and all', async ({ page, openPage, sandbox }) => {
   await openPage('public/send_article')
   await page.getByLabel('内容').fill('图片打不开')
   for (const buffer of [Buffer.from('one'), Buffer.from('another')]) {
-    await button(page, '添加图片').click()
-    const chooser = page.waitForEvent('filechooser')
-    await page.getByText('拍照').click()
-    await (await chooser).setFiles({ name: 'image.jpg', mimeType: 'image/jpeg', buffer })
+    await tap(page, '添加图片')
+    await handOver(page, '拍照', { name: 'image.jpg', mimeType: 'image/jpeg', buffer })
     await expect(button(page, '添加图片')).toBeVisible()
   }
   await expect(button(page, '删除图片2')).toBeVisible()
 
   await sandbox.fault('feedback/post', { times: 1, reply: { ret: 1, desc: 'Error' } })
-  await button(page, '发送').click()
-  await expect(page.getByText('服务器异常，正在修复，您可能需要等待片刻')).toBeVisible()
+  await tap(page, '发送')
+  await expect(page.getByText(SYSTEM_ERROR)).toBeVisible()
   await expect(page.getByLabel('内容')).toHaveValue('图片打不开')
-  await button(page, '发送').click()
-  await expect(page.getByRole('alertdialog')).toContainText('感谢反馈，点击确定关闭')
+  await tap(page, '发送')
+  await expect(dialog(page)).toContainText('感谢反馈，点击确定关闭')
   const posts = await sandbox.requests('feedback/post')
   expect(posts.at(-1)?.fields).toEqual([['content', '图片打不开']])
   expect(posts.at(-1)?.files.map(({ size }) => size)).toEqual([3, 7])
 
-  await button(page, '确定').click()
+  await tap(page, '确定')
   await expect(shown(page, 'entry')).toBeVisible()
 })
 
@@ -36,7 +36,7 @@ test('a new account gets a password and is signed in; a known phone is shown oth
   const register = async (phone: string) => {
     await openPage('login/reg')
     await page.getByPlaceholder('请输入手机号').fill(phone)
-    await button(page, '获取验证码').click()
+    await tap(page, '获取验证码')
   }
   await register(MEMBER)
   await expect(page.getByText('手机号已注册')).toBeVisible()
@@ -45,16 +45,16 @@ test('a new account gets a password and is signed in; a known phone is shown oth
   await register(phone)
   await expect(page.getByText('获取成功')).toBeVisible()
   await page.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(phone))
-  await sandbox.fault('user/register', { times: 1, reply: { StateCode: 1002, StateInfo: '手机号已注册' } })
-  await button(page, '下一步').click()
-  await expect(page.getByRole('alertdialog')).toContainText('该手机号已经注册过了')
+  await refuseOnce(sandbox, 'user/register', '手机号已注册', 1002)
+  await tap(page, '下一步')
+  await expect(dialog(page)).toContainText('该手机号已经注册过了')
   await pressBack(page)
 
   await page.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(phone))
-  await button(page, '下一步').click()
+  await tap(page, '下一步')
   await page.getByPlaceholder('请设置你的登录密码').fill('first-1')
   await page.getByPlaceholder('请再次输入密码').fill('first-1')
-  await button(page, '完成注册').click()
+  await tap(page, '完成注册')
   await expect(shown(page, 'index')).toBeVisible()
   expect((await sandbox.requests('post/user/password')).at(-1)?.fields).toContainEqual([
     'PassWord',
@@ -64,21 +64,19 @@ test('a new account gets a password and is signed in; a known phone is shown oth
 
 test('only the code sent to the signed-in phone leads to a new password', async ({
   page,
-  openPage,
-  signIn,
+  openAs,
   sandbox,
 }) => {
-  await signIn(MEMBER)
-  await openPage('login/rebuild_password', { userName: MEMBER })
+  await openAs(MEMBER, 'login/rebuild_password', { userName: MEMBER })
   await page.getByPlaceholder('验证码').fill('1')
-  await button(page, '下一步').click()
+  await tap(page, '下一步')
   await expect(page.getByText('请先获取验证码')).toBeVisible()
-  await button(page, '获取验证码').click()
+  await tap(page, '获取验证码')
   await expect(page.getByText('获取成功')).toBeVisible()
-  await button(page, '下一步').click()
+  await tap(page, '下一步')
   await expect(page.getByText('验证码错误')).toBeVisible()
   await page.getByPlaceholder('验证码').fill(await sandbox.smsCode(MEMBER))
-  await button(page, '下一步').click()
+  await tap(page, '下一步')
   await expect(shown(page, 'login/rebuild_password2')).toBeVisible()
 })
 
@@ -92,13 +90,12 @@ test('the guide ends at the main screen', async ({ page, openPage, advance }) =>
   await expect(shown(page, 'index')).toBeVisible()
 })
 
-test('the columns of an older tab ask for the roles they need', async ({ page, openPage, signIn }) => {
+test('the columns of an older tab ask for the roles they need', async ({ page, openAs, openPage }) => {
   await openPage('public/index_more', { tabId: 'party/party_index_box' })
-  await button(page, '文件学习').click()
+  await tap(page, '文件学习')
   await expect(shown(page, 'login')).toBeVisible()
-  await signIn(MEMBER)
-  await openPage('public/index_more', { tabId: 'party/party_index_box' })
-  await button(page, '文件学习').click()
+  await openAs(MEMBER, 'public/index_more', { tabId: 'party/party_index_box' })
+  await tap(page, '文件学习')
   await expect(shown(page, 'party/gwyd_list')).toBeVisible()
 })
 

@@ -1,12 +1,8 @@
-import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { pressBack, shown, tap, toasted } from './screen'
-
-const html = (body: string) => ({ contentType: 'text/html; charset=utf-8', body })
-const site = (page: Page) => page.frameLocator('iframe')
-const tokenOf = (page: Page) =>
-  page.evaluate(() => JSON.parse(localStorage['local:UserLoginResposeStr']).Token as string)
+import { storedUser } from './phone'
+import { pressBack, shown, site, tap, toasted } from './screen'
+import { html } from './services'
 
 test("only the platform's own sites learn the position, and a site without a title is named", async ({
   page,
@@ -36,7 +32,7 @@ test("only the platform's own sites learn the position, and a site without a tit
 test("the user's token goes neither to another browser nor to a foreign console", async ({
   page,
   context,
-  signIn,
+  openAs,
   openPage,
 }) => {
   const asked: string[] = []
@@ -44,14 +40,15 @@ test("the user's token goes neither to another browser nor to a foreign console"
     asked.push(route.request().url())
     return route.fulfill(html('<h1>网站</h1>'))
   })
-  await signIn(MEMBER)
-  await openPage('public/moru_wsdzb_login', { result: 'https://evil.example/userloginqrcode.ashx?qrguid=7' })
+  await openAs(MEMBER, 'public/moru_wsdzb_login', {
+    result: 'https://evil.example/userloginqrcode.ashx?qrguid=7',
+  })
   await tap(page, '登录管理后台')
   await toasted(page, '登录失败，请稍后重试！')
   expect(asked).toEqual([])
 
   await openPage('public/webview', {
-    myurl: `https://own.example/deal?qrData=1&oldToken=${await tokenOf(page)}&a=2`,
+    myurl: `https://own.example/deal?qrData=1&oldToken=${(await storedUser(page)).Token}&a=2`,
   })
   const opened = context.waitForEvent('page')
   await tap(page, '在浏览器中打开')

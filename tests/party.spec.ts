@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
-import { atRest, shown } from './screen'
+import { atRest, button, dialog, sheet, shown, tap, toTab } from './screen'
+import { refuseOnce, sent } from './services'
 
 const home = (page: Page) => shown(page, 'wsdzb')
-const section = (page: Page, title: string) =>
+const block = (page: Page, title: string) =>
   home(page).locator('section', { has: page.getByRole('heading', { name: title }) })
 
 for (const { who, phone, meetings, own } of [
@@ -25,28 +26,28 @@ for (const { who, phone, meetings, own } of [
   }) => {
     if (phone) await signIn(phone)
     else await openPage('index')
-    await page.getByRole('tab', { name: '党务' }).click()
+    await toTab(page, '党务')
 
     const badge = home(page).getByRole('button', { name: '通知公告' }).locator('.badge')
     await expect(
-      section(page, '党务公开').getByText(own ? '第四季度党费收缴情况公示' : '沙湾社区'),
+      block(page, '党务公开').getByText(own ? '第四季度党费收缴情况公示' : '沙湾社区'),
     ).toBeVisible()
-    await expect(section(page, '文件学习').getByRole('button')).toHaveCount(3)
+    await expect(block(page, '文件学习').getByRole('button')).toHaveCount(3)
     await expect(home(page).getByRole('button', { name: 'AR展厅' })).toBeVisible()
     if (own) {
       await expect(badge).toHaveText('3')
-      await expect(section(page, '三会一课').getByRole('button')).toHaveCount(3)
-      await expect(section(page, '党员积分')).toContainText('87.50')
-      await expect(section(page, '网上投票箱')).toContainText('进行中')
-      await expect(section(page, '组织活动')).toContainText('志愿服务')
+      await expect(block(page, '三会一课').getByRole('button')).toHaveCount(3)
+      await expect(block(page, '党员积分')).toContainText('87.50')
+      await expect(block(page, '网上投票箱')).toContainText('进行中')
+      await expect(block(page, '组织活动')).toContainText('志愿服务')
     } else {
       await expect(badge).toHaveCount(0)
-      await expect(section(page, '党员积分')).not.toContainText('基础分')
+      await expect(block(page, '党员积分')).not.toContainText('基础分')
       for (const title of ['三会一课', '党员积分', '网上投票箱', '组织活动'])
-        await expect(section(page, title)).toContainText(phone ? '仅党员可查看' : '登录后查看')
+        await expect(block(page, title)).toContainText(phone ? '仅党员可查看' : '登录后查看')
     }
 
-    await section(page, '三会一课').getByRole('heading').click()
+    await block(page, '三会一课').getByRole('heading').click()
     if (meetings) await expect(shown(page, meetings)).toBeVisible()
     else await expect(page.getByText('该模块只对党员开放')).toBeVisible()
   })
@@ -60,9 +61,9 @@ test('services that fail or never answer hold up no other section, and a pull br
   await signIn(MEMBER)
   await sandbox.fault('unReadCount', { never: true })
   await sandbox.fault('shyk/v1/get/notice/list', { status: 500 })
-  await page.getByRole('tab', { name: '党务' }).click()
-  await expect(section(page, '组织活动')).toContainText('志愿服务')
-  await expect(section(page, '三会一课')).toContainText('服务器异常')
+  await toTab(page, '党务')
+  await expect(block(page, '组织活动')).toContainText('志愿服务')
+  await expect(block(page, '三会一课')).toContainText('服务器异常')
 
   await sandbox.clearFaults()
   await sandbox.fault('get/vote/list', { status: 500 })
@@ -72,9 +73,9 @@ test('services that fail or never answer hold up no other section, and a pull br
   await page.mouse.down()
   await page.mouse.move(x + width / 2, y + 320, { steps: 5 })
   await page.mouse.up()
-  await expect(section(page, '三会一课').getByRole('button')).toHaveCount(3)
+  await expect(block(page, '三会一课').getByRole('button')).toHaveCount(3)
   await expect(home(page).getByRole('button', { name: '通知公告' })).toContainText('3')
-  await expect(section(page, '网上投票箱')).toContainText('推荐年度优秀党员')
+  await expect(block(page, '网上投票箱')).toContainText('推荐年度优秀党员')
   await advance(1500)
 })
 
@@ -90,19 +91,19 @@ test('sections say that they load or have failed, and their late replies move no
     await answered
     await (failing ? route.fulfill({ status: 500 }) : route.continue())
   })
-  await page.getByRole('tab', { name: '党务' }).click()
-  const points = section(page, '党员积分')
-  const lowest = async () => (await section(page, '组织活动').boundingBox())!.y
+  await toTab(page, '党务')
+  const points = block(page, '党员积分')
+  const lowest = async () => (await block(page, '组织活动').boundingBox())!.y
   await expect(points).toContainText('加载中...')
   const place = await lowest()
 
   answer()
-  await expect(home(page).getByRole('button', { name: '重新加载' })).toHaveCount(6)
+  await expect(button(home(page), '重新加载')).toHaveCount(6)
   await expect(points).not.toContainText('待评')
   expect(await lowest()).toBeCloseTo(place, -0.5)
 
   failing = false
-  await section(page, '三会一课').getByRole('button', { name: '重新加载' }).click()
+  await tap(block(page, '三会一课'), '重新加载')
   await expect(points).toContainText('87.50')
   await expect(home(page).getByText(/加载/)).toHaveCount(0)
   expect(await lowest()).toBeCloseTo(place, -0.5)
@@ -110,24 +111,22 @@ test('sections say that they load or have failed, and their late replies move no
 
 test('openness: a member reads the news of the branch among those of the province', async ({
   page,
-  openPage,
-  signIn,
+  openAs,
 }) => {
-  await signIn(MEMBER)
-  await openPage('party/dwgk_list')
+  await openAs(MEMBER, 'party/dwgk_list')
   const rows = shown(page, 'party/dwgk_list_content').getByRole('listitem')
   await expect(rows).toHaveCount(20)
   await expect(rows.nth(1)).toContainText('第四季度党费收缴情况公示')
-  await expect(page.getByRole('button', { name: '发布' })).toHaveCount(0)
+  await expect(button(page, '发布')).toHaveCount(0)
 
   await rows.nth(1).click()
   const detail = shown(page, 'party/news_content')
   await expect(detail).toContainText('临江村党支部')
   await detail.locator('img').first().click()
-  await expect(page.getByRole('dialog')).toBeVisible()
+  await expect(sheet(page)).toBeVisible()
   await page.goBack()
-  await detail.getByRole('button', { name: '菜单' }).click()
-  await expect(page.getByRole('dialog').getByRole('button')).toHaveText(['字体设置', '取消'])
+  await tap(detail, '菜单')
+  await expect(sheet(page).getByRole('button')).toHaveText(['字体设置', '取消'])
 })
 
 test('openness: who belongs to no branch reads the province alone', async ({ page, openPage }) => {
@@ -146,25 +145,25 @@ test('an administrator changes an item and deletes it, and the list and the part
   sandbox,
 }) => {
   await signIn(ADMINISTRATOR)
-  await page.getByRole('tab', { name: '党务' }).click()
-  await section(page, '党务公开').getByRole('heading').click()
+  await toTab(page, '党务')
+  await block(page, '党务公开').getByRole('heading').click()
   const list = shown(page, 'party/dwgk_list_content')
   const detail = shown(page, 'party/news_content')
   const choose = async (name: string) => {
-    await detail.getByRole('button', { name: '菜单' }).click()
-    await page.getByRole('dialog').getByRole('button', { name }).click()
+    await tap(detail, '菜单')
+    await sheet(page).getByRole('button', { name }).click()
   }
   await list.getByText('第四季度党费收缴情况公示').click()
   await expect(detail).toContainText('附件:')
 
   await choose('修改')
   await page.getByPlaceholder('请输入标题').fill('  党费收缴情况更正  ')
-  await page.getByRole('button', { name: '发布' }).last().click()
+  await button(page, '发布').last().click()
   await expect(page.getByText('修改成功!')).toBeVisible()
   await expect(detail.getByRole('heading', { name: '党费收缴情况更正' })).toBeVisible()
   await expect(home(page).getByText('党费收缴情况更正')).toHaveCount(1)
-  const [sent] = await sandbox.requests('post/news/edite')
-  expect(Object.fromEntries(sent!.fields)).toMatchObject({
+  const [first] = await sent(sandbox, 'post/news/edite')
+  expect(first).toMatchObject({
     NewsTitle: '党费收缴情况更正',
     Identifer: 'news_1002',
     IsPublic: '0',
@@ -172,15 +171,12 @@ test('an administrator changes an item and deletes it, and the list and the part
     AttachEntityList: [{ FileName: '冬季学习安排.pdf' }],
   })
 
-  await sandbox.fault('delete/information', {
-    reply: { StateCode: 400, StateInfo: '暂时不能删除' },
-    times: 1,
-  })
+  await refuseOnce(sandbox, 'delete/information', '暂时不能删除')
   await choose('删除')
-  await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
+  await tap(dialog(page), '删除')
   await expect(page.getByText('暂时不能删除')).toBeVisible()
   await choose('删除')
-  await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
+  await tap(dialog(page), '删除')
   await expect(detail).toHaveCount(0)
   await expect(list.getByRole('listitem').first()).toBeVisible()
   await expect(list.getByText('党费收缴情况更正')).toHaveCount(0)

@@ -15,3 +15,8 @@ export const TEACHER = '13800000011'
 /** A member who signs in by SMS code. */
 export const WITHOUT_PASSWORD = '13800000012'
 export const VISITOR = '13900000001'
+export const SECRETARY = '13800000006'
+/** Administrator and secretary of another branch, which has no collection account. */
+export const OTHER_SECRETARY = '13800000013'
+/** Three months behind with the dues, with a bound card. */
+export const DEBTOR = '13800000014'

@@ -1,5 +1,5 @@
 import { expect, test } from './journey'
-import { button, pressBack, shown, tap } from './screen'
+import { button, leave, pressBack, shown, tap } from './screen'
 
 test('a path that names no page says so', async ({ page }) => {
   await page.goto('/?page=no/such_page')
@@ -20,9 +20,7 @@ test("the browser's forward gesture closes nothing", async ({ page, openPage }) 
   await openPage('login')
   await tap(page, '游客登录')
   await tap(page, '注册')
-  await expect(shown(page, 'guest/guest_reg')).toBeVisible()
-  await pressBack(page)
-  await expect(shown(page, 'guest/guest_reg')).toHaveCount(0)
+  await leave(shown(page, 'guest/guest_reg'))
   await page.evaluate(
     () =>
       new Promise<void>((arrived) => {

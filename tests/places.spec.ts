@@ -2,9 +2,8 @@ import type { Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { button, shown, tap, toasted } from './screen'
-import { drag } from './touch'
-import { IN_TOWN } from './town'
+import { IN_TOWN } from './phone'
+import { answer, button, drag, shown, tap, toasted } from './screen'
 
 const AT_THE_PHONE = '临江村党群服务中心'
 
@@ -78,9 +77,8 @@ test.describe('in town', () => {
     expect(await sandbox.requests('geocode/regeo')).toHaveLength(1)
   })
 
-  test('a member signs in to a notice at the chosen place', async ({ page, signIn, openPage, sandbox }) => {
-    await signIn(MEMBER)
-    await openPage('party/location/location_meeting_singin_main')
+  test('a member signs in to a notice at the chosen place', async ({ page, openAs, openPage, sandbox }) => {
+    await openAs(MEMBER, 'party/location/location_meeting_singin_main')
     await expect(page.getByText('[当前]云江省安澜市清河县青石镇红旗街54号')).toBeVisible()
     await tap(page, '确定')
     await toasted(page, '获取位置失败，请稍后再试！')
@@ -107,7 +105,6 @@ test.describe('in town', () => {
 
 test('without a position the picker says so and closes', async ({ page, openPage }) => {
   await openPage('party/location/location_main')
-  await expect(page.getByRole('alertdialog')).toContainText('位置权限申请失败')
-  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  await answer(page, '位置权限申请失败')
   await expect(shown(page, 'party/location/location_main')).toHaveCount(0)
 })

@@ -1,40 +1,33 @@
 import type { Page } from '@playwright/test'
+import { choose } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR, MEMBER } from './people'
-import { button, pressBack, sent, shown, toasted } from './screen'
+import { ADMINISTRATOR, MEMBER, SECRETARY } from './people'
+import { store } from './phone'
+import { button, dialog, leave, listItem, pressBack, sheet, shown, tab, tap, toTab, toasted } from './screen'
+import { failOnce, refuseOnce, sent } from './services'
 
-const SECRETARY = '13800000006'
 const S = 'party/party_v2/score'
 
 const panel = (page: Page) => shown(page, 'pannel_content')
 const form = (page: Page) => shown(page, `${S}/pannel/score_apply_fabu`)
 const items = (page: Page) => shown(page, `${S}/pannel/pannel_standard`)
 const members = (page: Page) => shown(page, 'pannel_score_list')
-const member = (page: Page, name: string) => members(page).getByRole('listitem').filter({ hasText: name })
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
-const confirm = (window: ReturnType<typeof shown>) => window.getByRole('button', { name: '确定' }).click()
-const answer = (page: Page, name = '确定') =>
-  page.locator('.dialog-mask').getByRole('button', { name, exact: true }).click()
-
-async function pick(page: Page, ...options: string[]) {
-  for (const name of options) await page.getByRole('option', { name, exact: true }).click()
-  await answer(page)
-}
+const member = (page: Page, name: string) => listItem(members(page), name)
 
 /** Opens a category of the form, gives its first item a score unless none is named, and confirms. */
 async function score(page: Page, category: string, total: string, option?: string) {
   await form(page).getByRole('button', { name: category }).click()
   if (option) {
     await items(page).getByRole('listitem').first().getByRole('button').click()
-    await pick(page, option)
+    await choose(page, option)
   }
   await expect(items(page).locator('.bar-bottom b')).toHaveText(total)
-  await confirm(items(page))
+  await tap(items(page), '确定')
   await expect(items(page)).toHaveCount(0)
 }
 
 async function save(page: Page) {
-  await confirm(form(page))
+  await tap(form(page), '确定')
   await expect(form(page)).toHaveCount(0)
 }
 
@@ -42,46 +35,35 @@ async function openStage(page: Page, name: string) {
   await panel(page).getByRole('button', { name }).click()
 }
 
-async function leaveStage(page: Page) {
-  await pressBack(page)
-  await expect(members(page)).toHaveCount(0)
-}
-
-test.beforeEach(async ({ page, sandbox }) => {
-  const now = Date.parse('2018-05-20T09:00')
-  await sandbox.reset({ now })
-  await page.clock.setSystemTime(now)
-})
+test.use({ startsAt: '2018-05-20T09:00' })
 
 test('a month goes from the self-evaluation over all stages to publicity and ranking', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
   test.slow()
-  await signIn(MEMBER)
-  await openPage(`${S}/score_index`)
+  await openAs(MEMBER, `${S}/score_index`)
   await expect(panel(page)).toContainText('4月终评87.50分')
   await openStage(page, '自评')
-  await button(page, '新增自评').click()
+  await tap(page, '新增自评')
   await form(page).getByRole('button', { name: '基础分' }).click()
   await toasted(page, '请选择自评时间')
   await form(page).getByRole('button', { name: '时间' }).click()
-  await pick(page, '04月')
+  await choose(page, '04月')
   await toasted(page, '你已完成当前月份积分自评')
   await form(page).getByRole('button', { name: '时间' }).click()
-  await pick(page)
+  await choose(page)
   await score(page, '基础分', '58.5分', '18.5分')
   await score(page, '履职分', '30分')
   await score(page, '加分', '2.5分', '2.5分')
   await score(page, '扣分', '-2分', '-2分')
   await expect(form(page)).toContainText('积分合计89分')
   await page.getByLabel('工作情况', { exact: true }).fill(' 走访群众😀 ')
-  await confirm(form(page))
+  await tap(form(page), '确定')
   await toasted(page, '请填写加分理由')
   await page.getByLabel('加分理由').fill('镇级表彰')
-  await confirm(form(page))
+  await tap(form(page), '确定')
   await toasted(page, '请填写扣分理由')
   await page.getByLabel('扣分理由').fill('缺席一次')
   await save(page)
@@ -101,8 +83,7 @@ test('a month goes from the self-evaluation over all stages to publicity and ran
   )
   await expect(panel(page)).toContainText('5月自评89.00分')
 
-  await signIn(ADMINISTRATOR)
-  await openPage(`${S}/score_index`)
+  await openAs(ADMINISTRATOR, `${S}/score_index`)
   await openStage(page, '互评')
   await member(page, '李明辉').click()
   await expect(member(page, '王秀兰')).toHaveCount(0)
@@ -112,10 +93,9 @@ test('a month goes from the self-evaluation over all stages to publicity and ran
   await expect(member(page, '李明辉')).toHaveText(/89.00\s*88.00/)
   await member(page, '李明辉').click()
   await expect(form(page)).toContainText('积分合计88分')
-  await expect(form(page).getByRole('button', { name: '确定' })).toHaveCount(0)
-  await pressBack(page)
-  await expect(form(page)).toHaveCount(0)
-  await leaveStage(page)
+  await expect(button(form(page), '确定')).toHaveCount(0)
+  await leave(form(page))
+  await leave(members(page))
 
   await openStage(page, '初评')
   await member(page, '李明辉').click()
@@ -124,7 +104,7 @@ test('a month goes from the self-evaluation over all stages to publicity and ran
     /经支委会核实，初评李明辉同志2018年05月的党员积分为91分。$/,
   )
   await save(page)
-  await leaveStage(page)
+  await leave(members(page))
 
   await openStage(page, '终评')
   await member(page, '张国强').click()
@@ -132,40 +112,34 @@ test('a month goes from the self-evaluation over all stages to publicity and ran
   await member(page, '李明辉').click()
   await expect(page.getByLabel('终评意见')).toHaveValue(/的党员积分为91分，无一票否决项。$/)
   await save(page)
-  await leaveStage(page)
+  await leave(members(page))
 
-  await tab(page, '积分公示')
+  await toTab(page, '积分公示')
   await expect(shown(page, 'publish_score_list').getByRole('listitem').first()).toHaveText(
     /李明辉\s*89.00\s*91.00\s*91.00\s*88.00/,
   )
-  await tab(page, '积分排行')
+  await toTab(page, '积分排行')
   const ranked = shown(page, 'rank_score_list').getByRole('listitem')
   await expect(ranked.first()).toHaveText('1李明辉91.00好')
   await expect(ranked.nth(1)).toHaveText(/^--\D+----$/)
   await shown(page, 'rank/rank_index').getByRole('button', { name: '2018年05月' }).click()
-  await pick(page, '04月')
+  await choose(page, '04月')
   await expect(ranked.filter({ hasText: '李明辉' })).toContainText('87.50')
   await pressBack(page)
-  await expect(page.getByRole('tab', { name: '积分首页' })).toHaveAttribute('aria-selected', 'true')
+  await expect(tab(page, '积分首页')).toHaveAttribute('aria-selected', 'true')
 })
 
-test('a veto clears a month, is published, and can be lifted', async ({
-  page,
-  signIn,
-  openPage,
-  sandbox,
-}) => {
-  await signIn(ADMINISTRATOR)
-  await openPage(`${S}/score_index`)
-  await tab(page, '积分公示')
+test('a veto clears a month, is published, and can be lifted', async ({ page, openAs, sandbox }) => {
+  await openAs(ADMINISTRATOR, `${S}/score_index`)
+  await toTab(page, '积分公示')
   await shown(page, 'publish/publish_index').getByRole('button', { name: '2018年04月' }).click()
-  await pick(page, '05月')
+  await choose(page, '05月')
   await expect(shown(page, 'publish_score_list')).toContainText('--')
-  await tab(page, '积分首页')
+  await toTab(page, '积分首页')
   await openStage(page, '终评')
   await member(page, '马春花').click()
   await form(page).getByRole('button', { name: '一票否决' }).click()
-  await confirm(shown(page, `${S}/pannel/pannel_vote`))
+  await tap(shown(page, `${S}/pannel/pannel_vote`), '确定')
   await expect(form(page)).toContainText('积分合计0分')
   await form(page).getByRole('button', { name: '基础分' }).click()
   await toasted(page, '已一票否决')
@@ -173,14 +147,14 @@ test('a veto clears a month, is published, and can be lifted', async ({
   const [vetoed] = await sent(sandbox, 'final/apply')
   expect(vetoed).toMatchObject({ NoPass: 1, ScoreCount: 0, ApplyScore: 0, PlusScore: 0 })
   expect(vetoed!.Reason).toMatch(/评定马春花同志2018年05月的党员积分实行一票否决项，党员积分清零。$/)
-  await leaveStage(page)
-  await tab(page, '积分公示')
+  await leave(members(page))
+  await toTab(page, '积分公示')
   await expect(shown(page, 'publish_score_list')).toContainText('已否决')
 
-  await tab(page, '积分首页')
+  await toTab(page, '积分首页')
   await openStage(page, '终评')
   await member(page, '马春花').click()
-  await answer(page)
+  await tap(dialog(page), '确定')
   await toasted(page, '处理成功')
   await expect(member(page, '马春花')).toContainText('待评')
   await expect(shown(page, 'publish_score_list')).toContainText('马春花')
@@ -191,16 +165,14 @@ test('a veto clears a month, is published, and can be lifted', async ({
 
 test('an elderly member skips the stages and is scored against the standard itself', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage(`${S}/score_index`)
+  await openAs(ADMINISTRATOR, `${S}/score_index`)
   await openStage(page, '互评')
   await member(page, '韩德贵').click()
   await toasted(page, '该用户是老年党员，不需要进行互评')
-  await leaveStage(page)
+  await leave(members(page))
 
   await openStage(page, '终评')
   await member(page, '韩德贵').click()
@@ -217,33 +189,31 @@ test('an elderly member skips the stages and is scored against the standard itse
 
 test('the standard changes in the middle of a month only once the month is cleared', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage(`${S}/score_index`)
-  await tab(page, '积分标准')
-  await button(page, '制定标准').click()
-  await answer(page, '制定标准')
+  await openAs(ADMINISTRATOR, `${S}/score_index`)
+  await toTab(page, '积分标准')
+  await tap(page, '制定标准')
+  await tap(dialog(page), '制定标准')
   await expect(shown(page, `${S}/standard/month_score`)).toContainText(/5月份积分.*徐大勇\s*\d+.00分/)
-  await button(page, '一键清除').click()
-  await answer(page)
+  await tap(page, '一键清除')
+  await tap(dialog(page), '确定')
   await toasted(page, '清除成功')
   const base = shown(page, 'standard_score_list.base')
-  await base.getByRole('button', { name: '删除' }).last().click()
-  await answer(page, '确认删除')
+  await button(base, '删除').last().click()
+  await tap(dialog(page), '确认删除')
   await expect(base).toContainText('基础分45分,总分85分')
 
-  await tab(page, '扣分')
+  await toTab(page, '扣分')
   const deductions = shown(page, 'standard_score_list.deduct')
   await deductions.getByRole('button', { name: '添加' }).click()
   await page.getByLabel('考核项目').fill(`不做'笔记'或"心得"`)
-  await button(page, '保存').click()
+  await tap(page, '保存')
   await toasted(page, '请选择分值')
   await page.getByRole('button', { name: '项目分值' }).click()
-  await pick(page, '-2分')
-  await button(page, '保存').click()
+  await choose(page, '-2分')
+  await tap(page, '保存')
   await expect(deductions.getByRole('listitem').last()).toHaveText('不做“笔记”或“心得” (-2分)')
   expect(await sent(sandbox, 'template/add')).toEqual([
     {
@@ -256,11 +226,11 @@ test('the standard changes in the middle of a month only once the month is clear
   ])
 
   // A self-evaluation against the new standard ends the editing.
-  await tab(page, '积分首页')
+  await toTab(page, '积分首页')
   await openStage(page, '自评')
-  await button(page, '新增自评').click()
+  await tap(page, '新增自评')
   await form(page).getByRole('button', { name: '时间' }).click()
-  await pick(page)
+  await choose(page)
   await page.getByLabel('工作情况', { exact: true }).fill('组织学习')
   await score(page, '基础分', '45分')
   await score(page, '履职分', '30分')
@@ -268,61 +238,56 @@ test('the standard changes in the middle of a month only once the month is clear
   await expect(deductions.locator('.publish')).toHaveCount(0)
 
   await shown(page, 'myapply_score_list').getByText('编辑').click()
-  await button(page, '删除').click()
+  await tap(page, '删除')
   await toasted(page, '删除成功')
   await expect(panel(page)).toContainText('4月终评')
 })
 
 test('failures take nothing from a form, and back asks before it drops what was typed', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage(`${S}/pannel/pannel_score`, { ScoreType: 3 })
+  await openAs(ADMINISTRATOR, `${S}/pannel/pannel_score`, { ScoreType: 3 })
   await member(page, '韩德贵').click()
   const work = page.getByLabel('工作情况', { exact: true })
   await work.fill('学习😀')
   await score(page, '基础分', '60分')
-  await sandbox.fault('privatepackage', { status: 500, times: 1 })
+  await failOnce(sandbox, 'privatepackage')
   await form(page).getByRole('button', { name: '履职分' }).click()
   await expect(button(page, '重新加载')).toBeVisible()
-  await confirm(items(page))
+  await tap(items(page), '确定')
   await score(page, '履职分', '30分')
 
   await form(page).getByRole('button', { name: '基础分' }).click()
   await items(page).getByRole('listitem').first().getByRole('button').click()
-  await pick(page, '19分')
+  await choose(page, '19分')
   await pressBack(page)
-  await answer(page)
+  await tap(dialog(page), '确定')
   await expect(items(page)).toHaveCount(0)
 
   await sandbox.fault('admin/forced', { reply: { StateCode: 400, StateInfo: '本月已封存' } })
-  await confirm(form(page))
+  await tap(form(page), '确定')
   await toasted(page, '本月已封存')
   await expect(work).toHaveValue('学习😀')
   await pressBack(page)
-  await answer(page, '取消')
+  await tap(dialog(page), '取消')
   await expect(form(page)).toContainText('积分合计90分')
   await pressBack(page)
-  await answer(page)
+  await tap(dialog(page), '确定')
   await expect(form(page)).toHaveCount(0)
 })
 
 test('an evaluation that was given is changed under its own identifier; a refusal to show it is told', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage(`${S}/pannel/pannel_score`, { ScoreType: 2 })
-  await sandbox.fault('first/comment/detail', { reply: { StateCode: 500, StateInfo: '系统繁忙' }, times: 1 })
+  await openAs(ADMINISTRATOR, `${S}/pannel/pannel_score`, { ScoreType: 2 })
+  await refuseOnce(sandbox, 'first/comment/detail', '系统繁忙', 500)
   await member(page, '马春花').click()
   await toasted(page, '系统繁忙')
-  await pressBack(page)
-  await expect(form(page)).toHaveCount(0)
+  await leave(form(page))
 
   await member(page, '马春花').click()
   await score(page, '履职分', '29分', '19分')
@@ -336,19 +301,17 @@ test('an evaluation that was given is changed under its own identifier; a refusa
 
 test('a member reads the urgent notice, and the standard without a way to change it', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
-  await signIn(SECRETARY)
-  await openPage(`${S}/score_index`)
-  await expect(page.getByRole('dialog')).toContainText('本月28日前')
-  await button(page, '我知道了').click()
+  await openAs(SECRETARY, `${S}/score_index`)
+  await expect(sheet(page)).toContainText('本月28日前')
+  await tap(page, '我知道了')
   const touched = await sent(sandbox, 'template/list')
   expect(touched.map(({ IntegralType }) => IntegralType).sort()).toEqual([0, 1, 2, 3])
 
-  await page.evaluate(() => localStorage.setItem('cache:user_cache_is_can_show_publish', 'true'))
-  await tab(page, '积分标准')
+  await store(page, 'cache:user_cache_is_can_show_publish', 'true')
+  await toTab(page, '积分标准')
   await page.getByText('每月按时足额交纳党费').click()
   await expect(page.getByRole('button', { name: '项目分值' })).toBeDisabled()
   await expect(page.locator('.publish, textarea')).toHaveCount(0)

@@ -1,14 +1,16 @@
 import type { Page } from '@playwright/test'
+import { handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR } from './people'
-import { pressBack, shown } from './screen'
+import { noted, store, willHear } from './phone'
+import { button, dialog, fromMenu, pressBack, shown, tap } from './screen'
+import { holdAnswer, sent } from './services'
 
 const IMAGES = 'uploads/stream/img'
 
 const list = (page: Page) => shown(page, 'party/dwgk_list_content')
 const form = (page: Page) => shown(page, 'party/party_dwgk_fabu')
-const thumbnails = (page: Page) => form(page).getByRole('button', { name: /^查看图片/ })
-const draft = (page: Page) => page.evaluate(() => localStorage.getItem('cache:user_cache_dwgk_content'))
+const thumbnails = (page: Page) => button(form(page), /^查看图片/)
 
 /** Photos as a camera makes them, each of another colour. */
 const photos = (page: Page, count: number, width: number, height: number) =>
@@ -46,49 +48,31 @@ async function addFromGallery(page: Page, files: ReturnType<typeof asFiles>) {
   if (await gallery.getByRole('checkbox').count())
     await gallery.getByRole('button', { name: '添加图片' }).click()
   await (await chooser).setFiles(files)
-  return gallery.getByRole('button', { name: /^完成/ })
+  return button(gallery, /^完成/)
 }
 
 async function attach(page: Page, name: string, size: number) {
-  const chooser = page.waitForEvent('filechooser')
-  await form(page).getByRole('button', { name: /^附件/ }).click()
-  await (await chooser).setFiles({ name, mimeType: 'application/pdf', buffer: Buffer.alloc(size, 1) })
+  await handOver(page, /^附件/, { name, mimeType: 'application/pdf', buffer: Buffer.alloc(size, 1) })
 }
 
 test('an item goes from a first word to the list, through every refusal on the way', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
   advance,
 }) => {
   test.slow()
-  await page.addInitScript(() => {
-    class Recognition {
-      onresult?: (event: object) => void
-      onend?: () => void
-      start() {
-        queueMicrotask(() => {
-          this.onresult?.({ results: [[{ transcript: '请大家<b>监督。' }]] })
-          this.onend?.()
-        })
-      }
-      stop() {}
-      abort() {}
-    }
-    Object.assign(window, { SpeechRecognition: Recognition, webkitSpeechRecognition: Recognition })
-  })
-  await signIn(ADMINISTRATOR)
-  await openPage('party/dwgk_list')
+  await willHear(page, '请大家<b>监督。')
+  await openAs(ADMINISTRATOR, 'party/dwgk_list')
   await list(page).getByRole('listitem').last().scrollIntoViewIfNeeded()
-  await list(page).getByRole('button', { name: '发布' }).click()
+  await tap(list(page), '发布')
   const content = form(page).getByRole('textbox', { name: '内容' })
-  const publish = form(page).getByRole('button', { name: '发布' })
+  const publish = button(form(page), '发布')
 
   // The text outlives the form.
   await content.fill('十二月账目已上墙。')
-  await form(page).getByRole('button', { name: '返回' }).click()
-  await list(page).getByRole('button', { name: '发布' }).click()
+  await tap(form(page), '返回')
+  await tap(list(page), '发布')
   await expect(content).toHaveText('十二月账目已上墙。')
   await form(page).getByRole('button', { name: '语音输入' }).click()
   await expect(content).toHaveText('十二月账目已上墙。请大家<b>监督')
@@ -103,7 +87,7 @@ test('an item goes from a first word to the list, through every refusal on the w
   const pictures = asFiles(await photos(page, 7, 900, 600))
   const done = await addFromGallery(page, pictures)
   await expect(page.getByText('最多只能选择6张图片')).toBeVisible()
-  await page.getByRole('alertdialog').getByRole('button').click()
+  await dialog(page).getByRole('button').click()
   await expect(page.getByRole('checkbox', { name: /^图片/ })).toHaveCount(6)
   await done.click()
   await expect(page.getByText('图片审核未通过')).toBeVisible()
@@ -121,7 +105,7 @@ test('an item goes from a first word to the list, through every refusal on the w
   await advance(1000)
   await attach(page, 'accounts.pdf', 2_097_152)
   await expect(page.getByText('附件上传完成!')).toBeVisible()
-  await expect(form(page).getByRole('button', { name: /^附件/ })).toContainText('已选择1个文件')
+  await expect(button(form(page), /^附件/)).toContainText('已选择1个文件')
   await expect(form(page)).toContainText('2MB')
 
   const refusal = { reply: { StateCode: 400, StateInfo: '服务繁忙，请稍后再试' }, times: 1 }
@@ -132,20 +116,21 @@ test('an item goes from a first word to the list, through every refusal on the w
   await publish.click()
   await expect(page.getByText(refusal.reply.StateInfo)).toBeVisible()
   await expect(thumbnails(page)).toHaveCount(6)
-  expect(await draft(page)).toContain('十二月账目已上墙')
+  expect(await noted(page, 'dwgk_content')).toContain('十二月账目已上墙')
 
   // Two quick taps are one item, and back waits for it.
-  await sandbox.fault('post/news', { delay: 1000 })
+  const release = await holdAnswer(sandbox, 'post/news')
   await publish.dispatchEvent('click')
   await publish.dispatchEvent('click')
-  await expect.poll(async () => (await sandbox.requests('post/news')).length).toBe(2)
+  await expect.poll(() => sent(sandbox, 'post/news')).toHaveLength(2)
   await pressBack(page)
+  await release()
   await expect(page.getByText('发布成功!')).toBeVisible()
   await expect(list(page).getByRole('listitem').first()).toContainText('十二月财务公开')
   await expect(list(page).getByRole('listitem').first()).toBeInViewport()
-  const sent = await sandbox.requests('post/news')
-  expect(sent).toHaveLength(2)
-  const fields = Object.fromEntries(sent[1]!.fields)
+  const posts = await sent(sandbox, 'post/news')
+  expect(posts).toHaveLength(2)
+  const fields = posts[1]!
   expect(fields).toMatchObject({
     NewsTitle: '十二月财务公开',
     ClassID: 60,
@@ -155,7 +140,7 @@ test('an item goes from a first word to the list, through every refusal on the w
   expect(fields.NewsContent).toBe('十二月账目已上墙。请大家&lt;b&gt;监督')
   expect(fields.FileEntityList).toHaveLength(6)
   expect(fields.AttachEntityList).toMatchObject([{ FileName: 'accounts.pdf', FileSize: 2_097_152 }])
-  expect(await draft(page)).toBeNull()
+  expect(await noted(page, 'dwgk_content')).toBeNull()
 })
 
 test('changing an item leaves the text of a new one alone, and pictures unticked in the gallery go', async ({
@@ -164,20 +149,17 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   openPage,
 }) => {
   await signIn(ADMINISTRATOR)
-  await page.evaluate(() => localStorage.setItem('cache:user_cache_dwgk_content', '"新的内容"'))
+  await store(page, 'cache:user_cache_dwgk_content', '"新的内容"')
   await openPage('party/dwgk_list')
   await list(page).getByText('第四季度党费收缴情况公示').click()
-  await page.getByRole('button', { name: '菜单' }).click()
-  await page.getByRole('button', { name: '修改' }).click()
+  await fromMenu(page, '菜单', '修改')
   const content = form(page).getByRole('textbox', { name: '内容' })
   await expect(content).toContainText('本季度应缴党费')
   await expect(thumbnails(page)).toHaveCount(2)
 
   // A photo of twelve megapixels goes up 600 pixels wide.
-  const camera = page.waitForEvent('filechooser')
-  await form(page).getByRole('button', { name: '添加图片' }).click()
-  await page.getByRole('button', { name: '拍照' }).click()
-  await (await camera).setFiles(asFiles(await photos(page, 1, 4000, 3000), 'shot'))
+  await tap(form(page), '添加图片')
+  await handOver(page, '拍照', asFiles(await photos(page, 1, 4000, 3000), 'shot'))
   await expect(thumbnails(page)).toHaveCount(3)
   const sent = thumbnails(page).last().locator('img')
   await expect.poll(() => sent.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(600)
@@ -195,20 +177,18 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   expect(await sent.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(600)
 
   await content.fill('更正后的内容')
-  await form(page).getByRole('button', { name: '发布' }).click()
+  await tap(form(page), '发布')
   await expect(shown(page, 'party/news_content')).toContainText('更正后的内容')
-  expect(await draft(page)).toBe('"新的内容"')
+  expect(await noted(page, 'dwgk_content')).toBe('"新的内容"')
 })
 
 test('pasted markup is cleaned before it is drawn, and a pasted picture stays out of the text', async ({
   page,
   context,
-  signIn,
-  openPage,
+  openAs,
 }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
-  await signIn(ADMINISTRATOR)
-  await openPage('party/party_dwgk_fabu')
+  await openAs(ADMINISTRATOR, 'party/party_dwgk_fabu')
   const content = form(page).getByRole('textbox', { name: '内容' })
   await content.click()
   await page.keyboard.type('前')
@@ -227,6 +207,6 @@ test('pasted markup is cleaned before it is drawn, and a pasted picture stays ou
   await expect(content.locator('b')).toHaveText('通知')
   await expect(content.locator('input, img, [style*=position]')).toHaveCount(0)
   await expect(page.getByText('图片未粘贴')).toBeVisible()
-  await expect.poll(() => draft(page)).toContain('通知')
-  expect(await draft(page)).not.toContain('data:')
+  await expect.poll(() => noted(page, 'dwgk_content')).toContain('通知')
+  expect(await noted(page, 'dwgk_content')).not.toContain('data:')
 })

@@ -1,16 +1,15 @@
 import type { Page } from '@playwright/test'
-import type { control } from '../sandbox/control'
 import { guid } from '../sandbox/seed/identifiers'
+import { handOver } from './forms'
 import { expect, test } from './journey'
 import { CLERK, MEMBER } from './people'
-import { button, pressBack, sent, shown, tap, toasted } from './screen'
-
-type Sandbox = ReturnType<typeof control>
+import { stored } from './phone'
+import { answer, button, fromMenu, pressBack, shownIn, tab, tap, toTab, toasted } from './screen'
+import { type Sandbox, failOnce, lastSent, sent } from './services'
 
 const CLERK_ID = guid('platform user 2')
 
-const at = (page: Page, path: string) => shown(page, `service/${path}`)
-const lastSent = async (sandbox: Sandbox, path: string) => (await sent(sandbox, path)).at(-1) ?? {}
+const at = shownIn('service/')
 const published = async (sandbox: Sandbox, path: string) =>
   JSON.parse(String((await lastSent(sandbox, path)).data)) as Record<string, string>
 
@@ -19,15 +18,8 @@ async function fill(page: Page, entries: Record<string, string>) {
 }
 
 async function shoot(page: Page, opener: string, picture: number) {
-  const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: opener }).click()
-  await tap(page, '拍照')
-  await (await chooser).setFiles(`sandbox/pictures/goods-${picture}.jpg`)
-}
-
-async function fromMenu(page: Page, entry: string) {
-  await tap(page, '发布')
-  await tap(page, entry)
+  await handOver(page, '拍照', `sandbox/pictures/goods-${picture}.jpg`)
 }
 
 async function refused(page: Page, text: string) {
@@ -75,7 +67,7 @@ test('village products are found by category, also after the categories failed; 
 
   await pressBack(page)
   await list.getByRole('button', { name: '脐橙' }).click()
-  await list.getByRole('tab', { name: '蔬菜' }).click()
+  await toTab(list, '蔬菜')
   await tap(page, '茄果类')
   await expect(list.getByText('番茄').first()).toBeVisible()
 })
@@ -88,10 +80,10 @@ test('something is offered with photos, found and asked about by another user, p
 }) => {
   test.slow()
   await signIn(CLERK)
-  await expect.poll(() => page.evaluate(() => localStorage.getItem('local:RUTZUser'))).toContain(CLERK_ID)
+  await expect.poll(() => stored(page, 'local:RUTZUser')).toContain(CLERK_ID)
   await openPage('service/supply/supply_main')
   await expect(at(page, 'supply/supply_sub').locator('.card').first()).toBeVisible()
-  await fromMenu(page, '发布供应')
+  await fromMenu(page, '发布', '发布供应')
   await chooseOranges(page)
   await fill(page, { 标题: 'A<B', 描述: '现摘现发', 数量: '500', 价格: '0' })
   await refused(page, '请填写正确的价格')
@@ -129,13 +121,13 @@ test('something is offered with photos, found and asked about by another user, p
   // The text is still there.
   await tap(page, '留言')
   await tap(page, '确定')
-  await expect(page.getByRole('tab', { name: '留言累计(1)' })).toBeVisible()
+  await expect(tab(page, '留言累计(1)')).toBeVisible()
   await expect(page.getByText('<b>包邮吗</b>')).toBeVisible()
 
   await signIn(CLERK)
-  await expect.poll(() => page.evaluate(() => localStorage.getItem('local:RUTZUser'))).toContain(CLERK_ID)
+  await expect.poll(() => stored(page, 'local:RUTZUser')).toContain(CLERK_ID)
   await openPage('service/supply/supply_main')
-  await fromMenu(page, '我的发布')
+  await fromMenu(page, '发布', '我的发布')
   const own = at(page, 'supply/supply_mylist_sub').locator('li', { hasText: 'A<B' })
   for (const [action, outcome] of [
     ['置顶', '置顶成功'],
@@ -162,7 +154,7 @@ test('a demand keeps its entries through refusals and a time-out; only a clerk m
   await signIn(CLERK)
   await openPage('service/supply/supply_main')
   await expect(at(page, 'supply/supply_sub').locator('.card').first()).toBeVisible()
-  await fromMenu(page, '发布求购')
+  await fromMenu(page, '发布', '发布求购')
   await fill(page, { 标题: '<收>脐橙' })
   await page.locator('.bar-bottom').getByRole('button').click()
   await expect(page.getByText('标题中请勿输入敏感字符如：<>等')).toBeVisible()
@@ -174,10 +166,9 @@ test('a demand keeps its entries through refusals and a time-out; only a clerk m
 
   await sandbox.fault('buyinfo.do', { never: true, times: 1 })
   await publish(page)
-  await expect.poll(async () => (await sandbox.requests('post/buyinfo.do')).length).toBe(1)
+  await expect.poll(() => sent(sandbox, 'post/buyinfo.do')).toHaveLength(1)
   await advance(30_000)
-  await expect(page.getByRole('alertdialog')).toContainText('可能已经提交')
-  await tap(page, '确定')
+  await answer(page, '可能已经提交')
   await publish(page)
   await toasted(page, '求购信息发布成功')
 
@@ -200,9 +191,9 @@ test('a travel offer appears under its type; cached types are not asked for agai
   await openPage('service/travel/travel_main')
   await expect(button(page, '农家乐')).toBeVisible()
   await openPage('service/travel/travel_main')
-  await fromMenu(page, '发布旅游')
+  await fromMenu(page, '发布', '发布旅游')
   expect(await sandbox.requests('dsTravelTypeList')).toHaveLength(1)
-  await page.getByRole('button', { name: /^类型/ }).click()
+  await tap(page, /^类型/)
   await tap(page, '确定')
   await fill(page, {
     名称: '老樟树农庄',
@@ -211,7 +202,7 @@ test('a travel offer appears under its type; cached types are not asked for agai
     旅游简介: '采摘与垂钓',
     联系人: '周&李',
   })
-  await sandbox.fault('uploadImges', { status: 500, times: 1 })
+  await failOnce(sandbox, 'uploadImges')
   await shoot(page, '添加图片', 1)
   await toasted(page, '图片上传失败')
   await refused(page, '图片还未上传完成，请稍后再试！')
@@ -243,7 +234,7 @@ test('a worker is published with the photo that is shown, listed, and deleted', 
   await openPage('service/labor_employment/labor_employment_main')
   const home = at(page, 'labor_employment/labor_employment_sub')
   await expect(home.locator('.dots i')).toHaveCount(4)
-  await fromMenu(page, '发布劳务')
+  await fromMenu(page, '发布', '发布劳务')
   await fill(page, { 姓名: '王' })
   await refused(page, '姓名长度不符合要求')
   for (const [field, choice] of Object.entries({
@@ -283,11 +274,11 @@ test('a worker is published with the photo that is shown, listed, and deleted', 
     workSex: '男',
   })
 
-  await fromMenu(page, '我的发布')
+  await fromMenu(page, '发布', '我的发布')
   const own = at(page, 'labor_employment/labor_history_sub').locator('li', { hasText: '蓝大勇' })
-  await sandbox.fault('delete/workInfo', { status: 500, times: 1 })
+  await failOnce(sandbox, 'delete/workInfo')
   for (const outcome of ['删除失败', '删除成功']) {
-    await own.getByRole('button', { name: '删除' }).click()
+    await tap(own, '删除')
     await tap(page, '是')
     await toasted(page, outcome)
   }
@@ -304,12 +295,12 @@ test('back asks before it drops what was entered; the labour home reloads when i
   await openPage('service/labor_employment/labor_employment_main')
   const form = at(page, 'labor_employment/labor_publish')
   await expect(at(page, 'labor_employment/labor_employment_sub').locator('.card').first()).toBeVisible()
-  await fromMenu(page, '发布劳务')
+  await fromMenu(page, '发布', '发布劳务')
   await fill(page, { 姓名: '蓝大勇' })
   await pressBack(page)
   await tap(page, '取消')
   await expect(page.getByRole('textbox', { name: '姓名' })).toHaveValue('蓝大勇')
-  await form.getByRole('button', { name: '返回' }).click()
+  await tap(form, '返回')
   await tap(page, '确定')
   await expect(form).toHaveCount(0)
   await expect.poll(() => sent(sandbox, 'workInfoList')).toHaveLength(2)
@@ -323,11 +314,11 @@ test('a description keeps its lines, and messages that failed to load can be ask
   const post = { good_name: '求购脐橙', price_min: 3, price_max: null, ext_commit: '现货\n自提' }
   await sandbox.fault('get/goods/', { reply: { StateCode: 200, EntityListT: [post] } })
   await sandbox.fault('msgCommitAndreplyList', { reply: { StateCode: 200, EntityListT: [] } })
-  await sandbox.fault('msgCommitAndreplyList', { status: 500, times: 1 })
+  await failOnce(sandbox, 'msgCommitAndreplyList')
   await openPage('service/supply/demand_detail', { goodsId: '1' })
   await expect(page.locator('.price')).toHaveText('¥3元/斤')
   await expect(page.locator('.article br')).toHaveCount(1)
-  await page.getByRole('tab', { name: '留言累计' }).click()
+  await toTab(page, '留言累计')
   await tap(page, '加载失败，点击重试')
   await expect(page.getByText('暂无留言')).toBeVisible()
 })
@@ -340,7 +331,7 @@ test("the hub's recommendations open the detail of their own market", async ({ p
     [4, 'labor_employment/labor_detail'],
   ] as const) {
     await at(page, 'service_index').locator('li.card').nth(place).click()
-    await expect(at(page, detail).getByRole('button', { name: /^138\*{4}\d{4}$/ })).toBeVisible()
+    await expect(button(at(page, detail), /^138\*{4}\d{4}$/)).toBeVisible()
     await pressBack(page)
   }
 })

@@ -5,10 +5,12 @@ import type { Page } from '@playwright/test'
 import encodeQR from 'qr'
 import { RIVER } from '../sandbox/seed/branches'
 import { guid, identityNumber } from '../sandbox/seed/identifiers'
-import { readCode } from './codes'
+import { handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
-import { button, shown } from './screen'
+import { storedUser } from './phone'
+import { answer, button, dialog, readCode, shown, site, tap } from './screen'
+import { SYSTEM_ERROR } from './services'
 
 // The camera reads its film anew each time it is opened.
 const film = join(tmpdir(), `camera-${process.pid}.y4m`)
@@ -75,7 +77,6 @@ async function scan(page: Page, text: string) {
 }
 
 const scanner = (page: Page) => shown(page, 'public/scan_scan')
-const site = (page: Page) => page.locator('iframe').contentFrame()
 
 /** The platform has no handler for codes of others. */
 const withoutHandler = (page: Page) =>
@@ -108,24 +109,24 @@ test('a code of the branch console signs the user in there; one of a foreign hos
     'latitude',
     'deviceId',
   ])
-  await button(page, '关闭').click()
+  await tap(page, '关闭')
   await expect(scanner(page)).toHaveCount(0)
   await expect(shown(page, 'index')).toBeVisible()
 
   const code = new URL('/sandbox/party-branch/userloginqrcode.ashx?qrguid=7', baseURL).href
   await scan(page, code)
-  await button(page, '取消登录').click()
+  await tap(page, '取消登录')
   await expect(scanner(page)).toHaveCount(0)
   await expect(shown(page, 'public/moru_wsdzb_login')).toHaveCount(0)
 
   await sandbox.fault('userloginqrcode', { times: 1, reply: { status: 0, msg: '二维码已失效' } })
   await scan(page, code)
-  await button(page, '登录管理后台').click()
+  await tap(page, '登录管理后台')
   await expect(page.getByText('二维码已失效')).toBeVisible()
-  await button(page, '登录管理后台').click()
+  await tap(page, '登录管理后台')
   await expect(page.getByText('扫码登录成功！')).toBeVisible()
   const [request] = await sandbox.requests('userloginqrcode')
-  const Token = await page.evaluate(() => JSON.parse(localStorage['local:UserLoginResposeStr']).Token)
+  const { Token } = await storedUser(page)
   expect(request?.fields).toEqual([
     ['Token', Token],
     ['qrguid', '7'],
@@ -140,7 +141,7 @@ test('a member signs in to a meeting once', async ({ page, signIn, sandbox }) =>
   await scan(page, code)
   await expect(page.getByText('签到成功')).toBeVisible()
   await expect(scanner(page)).toHaveCount(0)
-  await button(page, '完成').click()
+  await tap(page, '完成')
   expect((await sandbox.requests('earn/integral')).map(({ fields }) => fields.at(-1))).toEqual([
     ['TaskCode', 'task_005'],
   ])
@@ -153,7 +154,7 @@ test('a member signs in to a meeting once', async ({ page, signIn, sandbox }) =>
   const { hosts } = await (await page.request.get('/settings.json')).json()
   const site = hosts.QRCODE_PR_BF.replace('{origin}', new URL(page.url()).origin)
   await scan(page, `${site}?shykrandom=A-1`)
-  await expect(page.getByText('服务器异常，正在修复，您可能需要等待片刻')).toBeVisible()
+  await expect(page.getByText(SYSTEM_ERROR)).toBeVisible()
   await expect(scanner(page)).toHaveCount(0)
   const [request] = await sandbox.requests('shyk/v1/post/sign')
   expect(request?.fields).toContainEqual(['Guid', 'A-1'])
@@ -165,21 +166,19 @@ test('an administrator takes a member of another branch in', async ({ page, sign
   await scan(page, code)
   await expect(page.getByText('成功添加到本支部')).toBeVisible()
   await expect(scanner(page)).toHaveCount(0)
-  await button(page, '完成').click()
+  await tap(page, '完成')
 
   await scan(page, code)
-  await expect(page.getByRole('alertdialog')).toContainText('该党员已在本支部')
-  await button(page, '确定').click()
+  await answer(page, '该党员已在本支部')
   await expect(scanner(page)).toHaveCount(0)
 })
 
-test('a member scanned from the inflow list stands in it afterwards', async ({ page, signIn, openPage }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('owner/my_branch/owner_my_branch_move_main')
+test('a member scanned from the inflow list stands in it afterwards', async ({ page, openAs }) => {
+  await openAs(ADMINISTRATOR, 'owner/my_branch/owner_my_branch_move_main')
   await expect(page.getByText('曾慧敏')).toBeVisible()
   await inFrontOfCamera(`LDDYQRCODEPR*&${identityNumber('1987-02-10', 19)}$@${guid('person 9')}`)
-  await button(page, '扫码添加').click()
-  await button(page, '完成').click()
+  await tap(page, '扫码添加')
+  await tap(page, '完成')
   await expect(page.getByText('何俊峰')).toBeVisible()
 })
 
@@ -192,8 +191,8 @@ test('who may not use a code is told so, and a text for nobody is shown', async 
     ['"两行\n文字"', '"两行文字"'],
   ] as const) {
     await scan(page, code)
-    await expect(page.getByRole('alertdialog')).toContainText(text)
-    await button(page, '确定').click()
+    await expect(dialog(page)).toContainText(text)
+    await tap(page, '确定')
     await expect(scanner(page)).toHaveCount(0)
   }
 })
@@ -201,39 +200,36 @@ test('who may not use a code is told so, and a text for nobody is shown', async 
 test('a code is read from the album; without one the scanner closes', async ({ page, signIn }) => {
   const choose = async (text: string) => {
     await scan(page, '')
-    await button(page, '更多').click()
-    const chooser = page.waitForEvent('filechooser')
-    await page.getByText('从相册中选取二维码').click()
-    await (await chooser).setFiles(picture(text))
+    await tap(page, '更多')
+    await handOver(page, '从相册中选取二维码', picture(text))
   }
   await signIn(MEMBER)
   await withoutHandler(page)
   await choose(`"文字'`)
-  await expect(page.getByRole('alertdialog')).toContainText(/^文字/)
-  await button(page, '确定').click()
+  await expect(dialog(page)).toContainText(/^文字/)
+  await tap(page, '确定')
 
   await choose('')
-  await expect(page.getByRole('alertdialog')).toContainText('很抱歉，无法识别图片中的二维码')
-  await button(page, '确定').click()
+  await answer(page, '很抱歉，无法识别图片中的二维码')
   await expect(scanner(page)).toHaveCount(0)
 })
 
 test('a console code asks a signed-out user to sign in', async ({ page, openPage, baseURL }) => {
   await inFrontOfCamera(new URL('/sandbox/party-branch/userloginqrcode.ashx?qrguid=7', baseURL).href)
   await openPage('public/scan_scan')
-  await expect(shown(page, 'login').getByRole('button', { name: '返回' })).toBeVisible()
+  await expect(button(shown(page, 'login'), '返回')).toBeVisible()
   await expect(scanner(page)).toHaveCount(0)
 })
 
 test("a participant who scans a training plan's code is on its sign-in list", async ({
   page,
+  openAs,
   signIn,
   openPage,
 }) => {
   const plan = { classGradeId: 1, trainingPlanId: 4 }
-  await signIn(ADMINISTRATOR)
-  await openPage('party/party_v2/train/train_class_publish', { ...plan, identify: 1 })
-  await button(page, '签到二维码').click()
+  await openAs(ADMINISTRATOR, 'party/party_v2/train/train_class_publish', { ...plan, identify: 1 })
+  await tap(page, '签到二维码')
   const code = await readCode(page.getByRole('img', { name: '培训签到二维码' }))
 
   await signIn(MEMBER)

@@ -1,25 +1,115 @@
-import { type Page, expect } from '@playwright/test'
-import type { control } from '../sandbox/control'
+import { type Locator, type Page, expect } from '@playwright/test'
+import decodeQR from 'qr/decode.js'
 
-// What journeys look at and do most.
+// What journeys look at and do on the screen.
+
+/** The whole screen, or a part of it. */
+export type Within = Page | Locator
 
 /** The window that shows a page, or that has the identifier: tabs of one page differ in it. */
 export const shown = (page: Page, name: string) =>
   page.locator(`[data-page="${name}"], [data-window="${name}"]`)
 
-export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+/** `shown` for the pages whose paths begin so. */
+export const shownIn = (folder: string) => (page: Page, name: string) => shown(page, folder + name)
 
-export const tap = (page: Page, name: string) => button(page, name).click()
+export const button = (within: Within, name: string | RegExp) =>
+  within.getByRole('button', { name, exact: true })
+
+export const tap = (within: Within, name: string | RegExp) => button(within, name).click()
+
+/** A tab by its name, with or without a count behind it. */
+export const tab = (within: Within, name: string) =>
+  within.getByRole('tab', { name: new RegExp(`^${name.replace(/[()]/g, '\\$&')}\\s*(\\(.*\\)|\\d+\\+?)?$`) })
+
+export const toTab = (within: Within, name: string) => tab(within, name).click()
+
+export const listItem = (within: Within, text: string) =>
+  within.getByRole('listitem').filter({ hasText: text })
+
+export const section = (within: Within, name: string) => within.getByRole('region', { name, exact: true })
+
+export async function fromMenu(page: Page, menu: string, entry: string) {
+  await tap(page, menu)
+  await tap(page, entry)
+}
 
 export const toasted = (page: Page, text: string) =>
   expect(page.getByRole('status').getByText(text).last()).toBeVisible()
 
-/** What has just appeared takes no taps yet. A locator's `click` waits by itself; `page.mouse` and `touchscreen` need this. */
-export const atRest = (page: Page) => expect(page.locator('.unseen')).toHaveCount(0)
+/** A question or an alert. Menus and pickers are a `sheet`. */
+export const dialog = (page: Page) => page.getByRole('alertdialog')
+
+export const sheet = (page: Page) => page.getByRole('dialog')
+
+/** Waits for the dialog that says this, and answers it. */
+export async function answer(page: Page, text: string, choice = '确定') {
+  const asked = dialog(page).filter({ hasText: text })
+  await tap(asked, choice)
+  await expect(asked).toHaveCount(0)
+}
+
+/** The site in the in-app browser. */
+export const site = (page: Page) => page.frameLocator('iframe')
+
+/** Leaves the launch screen. */
+export const skipLaunch = (page: Page) => tap(page, /^跳过/)
 
 /** The phone's back key. */
 export const pressBack = (page: Page) => page.evaluate(() => history.back())
 
-/** The fields of each request that the services received at an address, oldest first. */
-export const sent = async (sandbox: ReturnType<typeof control>, path: string) =>
-  (await sandbox.requests(path)).map(({ fields }) => Object.fromEntries(fields))
+/** Waits for a window, and closes it by the back key. */
+export const leave = (window: Locator) => closeBy(window, () => pressBack(window.page()))
+
+/** The same by the arrow or the cross in its header. */
+export const leaveByHeader = (window: Locator) =>
+  closeBy(window, () =>
+    button(window, /返回|关闭/)
+      .last()
+      .click(),
+  )
+
+async function closeBy(window: Locator, close: () => Promise<void>) {
+  await expect(window).toBeVisible()
+  await close()
+  await expect(window).toHaveCount(0)
+}
+
+/** What has just appeared takes no taps yet. A locator's `click` waits by itself; `page.mouse` and `touchscreen` need this. */
+export const atRest = (page: Page) => expect(page.locator('.unseen')).toHaveCount(0)
+
+/** A finger that comes down in the middle of a part of the screen and moves, as a person's does, in steps. `held` runs before it lifts. */
+export async function drag(part: Locator, by: { x?: number; y?: number }, held?: () => Promise<unknown>) {
+  const page = part.page()
+  // Waits until the part has come to rest.
+  await atRest(page)
+  await part.scrollIntoViewIfNeeded()
+  const box = await part.boundingBox()
+  if (!box) throw new Error('Nothing to touch')
+  const tools = await page.context().newCDPSession(page)
+  const start = { x: box.x + box.width / 2, y: box.y + box.height / 2 }
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', share = 0) =>
+    tools.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints:
+        type === 'touchEnd' ? [] : [{ x: start.x + (by.x ?? 0) * share, y: start.y + (by.y ?? 0) * share }],
+    })
+  await touch('touchStart')
+  for (let step = 1; step <= 8; step++) await touch('touchMove', step / 8)
+  await held?.()
+  await touch('touchEnd')
+  await tools.detach()
+}
+
+/** The text of a QR code on the screen. */
+export async function readCode(picture: Locator) {
+  await expect(picture).toHaveAttribute('aria-busy', 'false')
+  const { data, side } = await picture.evaluate(async (image: HTMLImageElement) => {
+    await image.decode()
+    const side = image.naturalWidth
+    const pen = new OffscreenCanvas(side, side).getContext('2d')!
+    pen.drawImage(image, 0, 0)
+    return { side, data: [...pen.getImageData(0, 0, side, side).data] }
+  })
+  return decodeQR({ width: side, height: side, data: Uint8Array.from(data) })
+}

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { CLERK, MEMBER, REGISTERED, VISITOR } from './people'
-import { pressBack, shown } from './screen'
+import { willHear } from './phone'
+import { pressBack, shown, tap } from './screen'
 
 const visited = (page: Page) => page.locator('.history button')
 const results = (page: Page) => page.locator('.list button')
@@ -39,14 +40,7 @@ for (const { who, phone, found, rooms, points } of [
     openPage,
     signIn,
   }) => {
-    if (phone === VISITOR) {
-      await openPage('guest/guest_login')
-      await page.getByPlaceholder('手机号').fill(phone)
-      await page.getByPlaceholder('密码').fill('sandbox1')
-      await page.getByRole('checkbox').check()
-      await page.getByRole('button', { name: '登录', exact: true }).click()
-      await expect(shown(page, 'index')).toBeVisible()
-    } else if (phone) await signIn(phone)
+    if (phone) await signIn(phone)
     else await openPage('public/search')
 
     await leaveHistory(page, '党代表工作室', '党员积分')
@@ -66,8 +60,9 @@ for (const { who, phone, found, rooms, points } of [
 
 test('the history keeps what was opened, newest first, and goes with its user', async ({
   page,
-  openPage,
+  openAs,
   signIn,
+  openPage,
 }) => {
   await signIn(MEMBER)
   await page.getByRole('button', { name: '搜索栏目' }).click()
@@ -83,30 +78,17 @@ test('the history keeps what was opened, newest first, and goes with its user', 
   await openPage('public/search')
   await expect(visited(page)).toHaveText(['微党课', '智慧生活'])
 
-  await signIn(REGISTERED)
-  await openPage('public/search')
+  await openAs(REGISTERED, 'public/search')
   await expect(page.getByText('暂无历史记录')).toBeVisible()
 })
 
 test('a spoken name is written into the field', async ({ page, openPage }) => {
-  await page.addInitScript(() => {
-    class Recognition {
-      onstart = () => {}
-      onresult = (_: object) => {}
-      onend = () => {}
-      start() {
-        this.onstart()
-        this.onresult({ results: [[{ transcript: '文件学习。' }]] })
-        this.onend()
-      }
-    }
-    Object.assign(window, { SpeechRecognition: Recognition })
-  })
+  await willHear(page, '文件学习。')
   await openPage('public/search')
   await page.getByRole('button', { name: '语音输入' }).click()
   await expect(page.getByPlaceholder('搜索栏目')).toHaveValue('文件学习')
   await expect(page.getByRole('heading', { name: '你可以这样说' })).toBeVisible()
-  await page.getByRole('button', { name: '搜索', exact: true }).click()
+  await tap(page, '搜索')
   await expect(results(page)).toHaveText(['文件学习'])
 })
 
@@ -115,18 +97,17 @@ test('the page of all columns shows a member more, and asks others to sign in', 
   openPage,
   signIn,
 }) => {
-  const open = (name: string) => page.getByRole('button', { name, exact: true }).click()
   await openPage('public/index_more_columns')
   await expect(page.getByText('网上投票箱')).toBeVisible()
   await expect(page.getByText(/党员积分|党代表/)).toHaveCount(0)
-  await open('三会一课')
+  await tap(page, '三会一课')
   await expect(shown(page, 'login')).toBeVisible()
 
   await signIn(MEMBER)
-  await open('更多栏目')
-  await open('党代表')
+  await tap(page, '更多栏目')
+  await tap(page, '党代表')
   await expect(shown(page, WORK_ROOMS)).toBeVisible()
   await pressBack(page)
-  await open('三会一课')
+  await tap(page, '三会一课')
   await expect(shown(page, 'kivo/party/shyk/party_first_parent')).toBeVisible()
 })

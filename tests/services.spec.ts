@@ -2,24 +2,18 @@ import type { Page } from '@playwright/test'
 import packageFile from '../package.json' with { type: 'json' }
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { button, pressBack, shown, tap, toasted } from './screen'
+import { APPLE_PHONE, allStored } from './phone'
+import { button, leaveByHeader, pressBack, shown, tap, toTab, toasted } from './screen'
+import { sent } from './services'
 
 const { version } = packageFile
 const reply = (Data: unknown) => ({ reply: { StateCode: 200, Data } })
-const site = (page: Page, path = 'public/webview') => shown(page, path).locator('iframe')
-
-async function leave(page: Page, path: string) {
-  await shown(page, path)
-    .getByRole('button', { name: /返回|关闭/ })
-    .last()
-    .click()
-  await expect(shown(page, path)).toHaveCount(0)
-}
+const frame = (page: Page, path = 'public/webview') => shown(page, path).locator('iframe')
 
 test('every entry of the service tab opens for somebody signed out', async ({ page, openPage, sandbox }) => {
   test.slow()
   await openPage('index')
-  await page.getByRole('tab', { name: '服务' }).click()
+  await toTab(page, '服务')
   const entries = shown(page, 'service/v2/service_index_v2').locator('.tile')
   await expect(entries).toHaveCount(18)
   const head = shown(page, 'public/common_news_head')
@@ -28,18 +22,16 @@ test('every entry of the service tab opens for somebody signed out', async ({ pa
     await entry.click()
     await expect(head.getByRole('heading', { level: 1 })).toHaveText(label)
     await expect(head.locator('.news').first()).toHaveClass(label === '招商引资' ? /large/ : /beside/)
-    await leave(page, 'public/common_news_head')
+    await leaveByHeader(shown(page, 'public/common_news_head'))
   }
-  const codes = (await sandbox.requests('api/v1/news/list')).map(
-    ({ fields }) => Object.fromEntries(fields).code,
-  )
+  const codes = (await sent(sandbox, 'api/v1/news/list')).map(({ code }) => code)
   expect(codes.join(' ')).toBe(
     'zhshkm zczd zsyz scpi ggfw tzfwbt xjrs mzzj fgjj dpgz gtld fnlh qnfc ggzy qyfw yqcp jrfw',
   )
 
   await tap(page, '智慧社区')
-  await expect(site(page, 'public/webview_native')).toHaveAttribute('src', /zhshkm-1$/)
-  await leave(page, 'public/webview_native')
+  await expect(frame(page, 'public/webview_native')).toHaveAttribute('src', /zhshkm-1$/)
+  await leaveByHeader(shown(page, 'public/webview_native'))
   await tap(page, '生活服务')
   await tap(page, '居民养老')
   await expect(shown(page, 'service/v2/resident_endowment')).toBeVisible()
@@ -52,7 +44,7 @@ test('the last entry of the service tab is still to come while it has no address
 }) => {
   await sandbox.fault('api/v1/news/list', reply([{ NewsTitle: '智慧医疗' }, { NewsTitle: '第二个' }]))
   await openPage('index')
-  await page.getByRole('tab', { name: '服务' }).click()
+  await toTab(page, '服务')
   await tap(page, '智慧医疗')
   await toasted(page, '敬请期待！')
   await expect(button(page, '第二个')).toHaveCount(0)
@@ -80,7 +72,6 @@ const customised = (switched: string) => [
 ]
 const FEW = ['本地服务', '综合服务']
 const ALL = ['本地服务', '办事通', '社保服务', '通讯服务', '保险服务', '综合服务']
-const APPLE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148'
 
 for (const [when, isApple, records, sections] of [
   ['Android ignores the switch', false, customised(version), ALL],
@@ -89,7 +80,7 @@ for (const [when, isApple, records, sections] of [
   ['iOS without a list shows the general section only', true, [], ['综合服务']],
 ] as const)
   test.describe('life services', () => {
-    if (isApple) test.use({ userAgent: APPLE })
+    if (isApple) test.use(APPLE_PHONE)
     test(when, async ({ page, openPage, sandbox }) => {
       await sandbox.fault('customizations', reply(records))
       await openPage('service/v2/life_services_main')
@@ -117,28 +108,27 @@ test('life services lead to pages of the app, and to outside sites in the browse
     '新税务',
   ])
   await tap(page, '头条')
-  await leave(page, 'home/xftt/xftt_list_main')
+  await leaveByHeader(shown(page, 'home/xftt/xftt_list_main'))
   await tap(page, '外部')
-  await expect(site(page)).toHaveAttribute('src', OUTSIDE)
-  await leave(page, 'public/webview')
+  await expect(frame(page)).toHaveAttribute('src', OUTSIDE)
+  await leaveByHeader(shown(page, 'public/webview'))
 
   await tap(page, '更多')
   await tap(page, '测绘单位资质信息查询')
-  await expect(site(page, 'webview13')).toHaveAttribute('src', /cehui-zizhi$/)
-  await leave(page, 'webview13')
-  await leave(page, 'service/v2/banshi_list')
+  await expect(frame(page, 'webview13')).toHaveAttribute('src', /cehui-zizhi$/)
+  await leaveByHeader(shown(page, 'webview13'))
+  await leaveByHeader(shown(page, 'service/v2/banshi_list'))
 
   await tap(page, '移动')
   await tap(page, '话费充值')
-  await leave(page, 'public/webview')
+  await leaveByHeader(shown(page, 'public/webview'))
   await tap(page, '流量查询')
-  await expect(site(page, 'public/webview_notitle_main')).toHaveAttribute('src', /mobile-data$/)
+  await expect(frame(page, 'public/webview_notitle_main')).toHaveAttribute('src', /mobile-data$/)
 })
 
 test('the welfare page opens its topics, and its campaign hands the token to the platform only', async ({
   page,
-  openPage,
-  signIn,
+  openAs,
   sandbox,
   baseURL,
 }) => {
@@ -150,14 +140,13 @@ test('the welfare page opens its topics, and its campaign hands the token to the
       record(20, '外部', '排头兵行动', OUTSIDE),
     ]),
   )
-  await signIn(MEMBER)
-  await openPage('service/v2/xfpublic_main')
+  await openAs(MEMBER, 'service/v2/xfpublic_main')
   await tap(page, '先锋榜')
-  await expect(site(page)).toHaveAttribute('src', /list\?token=[^&]+&partyurl=http[^&]+party-branch-own&v=/)
-  await leave(page, 'public/webview')
+  await expect(frame(page)).toHaveAttribute('src', /list\?token=[^&]+&partyurl=http[^&]+party-branch-own&v=/)
+  await leaveByHeader(shown(page, 'public/webview'))
   await tap(page, '外部')
-  await expect(site(page)).toHaveAttribute('src', OUTSIDE)
-  await leave(page, 'public/webview')
+  await expect(frame(page)).toHaveAttribute('src', OUTSIDE)
+  await leaveByHeader(shown(page, 'public/webview'))
   await tap(page, '暖冬行动')
   await expect(page.getByText('送去棉衣')).toBeVisible()
 })
@@ -200,9 +189,7 @@ for (const [name, first, second, sent, account] of [
     expect(requests.map(({ fields }) => fields.map((field) => field.join('=')).join(' '))).toEqual([
       `${sent} callback=reply`,
     ])
-    expect(
-      await page.evaluate(() => JSON.stringify([localStorage, sessionStorage, history.state])),
-    ).not.toContain(CARD)
+    expect(await allStored(page)).not.toContain(CARD)
   })
 
 test('refusals and nonsense of the insurance service leave the form as it is, and nothing of it runs', async ({

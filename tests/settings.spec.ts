@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER, REGISTERED } from './people'
-import { pressBack, shown, tap } from './screen'
-
-const dialog = (page: Page) => page.getByRole('alertdialog')
+import { APPLE_PHONE, store } from './phone'
+import { dialog, pressBack, shown, tap } from './screen'
+import { holdAnswer, sent } from './services'
 
 /** The names of what the phone keeps, without what is empty. */
 const kept = (page: Page) =>
@@ -31,7 +31,7 @@ test('clearing the cache takes the caches only; a reading size is chosen', async
   await keep(page, ['filePathCache_1', 'ajax_cache_columnStatus', 'lauchTag', 'user_cache_draft'])
   const before = await kept(page)
   await tap(page, '清除缓存')
-  await dialog(page).getByRole('button', { name: '确定' }).click()
+  await tap(dialog(page), '确定')
   await expect(page.getByText('清理完成')).toBeVisible()
   expect(without(before, await kept(page))).toEqual([
     'ajax_cache_columnStatus',
@@ -50,7 +50,7 @@ test('a double tap on sign-out asks once; then what belongs to the user is gone'
   await openPage('owner/owner_setting')
   await tap(page, '关于')
   await expect(page.getByText(/^V[\d.]+\.20181109KIVO$/)).toBeVisible()
-  await page.evaluate(() => localStorage.setItem('local:ACCESS_LOG', '[{}]'))
+  await store(page, 'local:ACCESS_LOG', '[{}]')
   await keep(page, ['user_cache_draft', 'ytx_group_info', 'fontSize', 'lauchTag'])
   const before = await kept(page)
 
@@ -60,7 +60,7 @@ test('a double tap on sign-out asks once; then what belongs to the user is gone'
     button.click()
   })
   await expect(dialog(page)).toHaveCount(1)
-  await dialog(page).getByRole('button', { name: '确定' }).click()
+  await tap(dialog(page), '确定')
   await expect(shown(page, 'index')).toBeVisible()
   await advance(1000)
   await expect(page.locator('[data-window]:not([data-window] *)')).toHaveCount(1)
@@ -151,19 +151,21 @@ test.describe('deleting the account', () => {
       expect(await kept(page)).toContain('UserLoginResposeStr')
 
       await sandbox.clearFaults()
-      await sandbox.fault(path, { delay: 500 })
+      const release = await holdAnswer(sandbox, path)
       await deleteAccount()
+      await expect.poll(() => sent(sandbox, path)).toHaveLength(2)
       await pressBack(page)
+      await release()
       await expect(page.getByText('注销成功')).toBeVisible()
       await expect(shown(page, 'index')).toBeVisible()
       expect(await kept(page)).not.toContain('UserLoginResposeStr')
-      const sent = (await sandbox.requests(path)).at(-1)?.fields ?? []
-      expect(sent.map(([name]) => name).filter((name) => name !== 'format')).toEqual(fields)
+      const last = (await sandbox.requests(path)).at(-1)?.fields ?? []
+      expect(last.map(([name]) => name).filter((name) => name !== 'format')).toEqual(fields)
     })
 })
 
 test.describe('on an iPhone', () => {
-  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15' })
+  test.use(APPLE_PHONE)
 
   test('there is no update check, and questions end with the confirming button', async ({
     page,
@@ -175,7 +177,7 @@ test.describe('on an iPhone', () => {
     await tap(page, '退出登录')
     await expect(dialog(page).getByRole('button')).toHaveText(['取消', '确定'])
     await expect(page.getByText('检查更新')).toHaveCount(0)
-    await dialog(page).getByRole('button', { name: '取消' }).click()
+    await tap(dialog(page), '取消')
     await expect(shown(page, 'owner/owner_setting')).toBeVisible()
   })
 })

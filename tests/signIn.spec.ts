@@ -1,7 +1,10 @@
 import type { Page } from '@playwright/test'
+import { enterPassword } from './forms'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { shown, tap } from './screen'
+import { store } from './phone'
+import { button, dialog, shown, skipLaunch, tap, toTab } from './screen'
+import { refuseOnce } from './services'
 
 /** Whoever is signed in, or could be signed in again. */
 const traces = (page: Page) =>
@@ -13,13 +16,13 @@ const traces = (page: Page) =>
 
 test('a member signs in from deep in the app', async ({ page, sandbox, advance }) => {
   await page.goto('/')
-  await page.evaluate(() => localStorage.setItem('cache:ajax_cache_gotoIndexType', '1'))
+  await store(page, 'cache:ajax_cache_gotoIndexType', '1')
   await page.reload()
-  await page.getByRole('button', { name: /^跳过/ }).click()
-  await page.getByRole('tab', { name: '我' }).click()
+  await skipLaunch(page)
+  await toTab(page, '我')
   await tap(page, '点击登录')
   await expect(page.locator('main > section')).toHaveCount(3)
-  await expect(page.getByRole('button', { name: '返回' })).toBeVisible()
+  await expect(button(page, '返回')).toBeVisible()
 
   await page.getByPlaceholder('请输入手机号码').pressSequentially('138 0000 0001')
   await page.getByPlaceholder('密码').fill('sandbox1')
@@ -29,9 +32,9 @@ test('a member signs in from deep in the app', async ({ page, sandbox, advance }
 
   await page.getByRole('checkbox').check()
   const refusal = '支部正在整理党员资料，请稍后登录'
-  await sandbox.fault('partymeber/memberguid', { times: 1, reply: { StateCode: 500, StateInfo: refusal } })
+  await refuseOnce(sandbox, 'partymeber/memberguid', refusal, 500)
   await tap(page, '登录')
-  await expect(page.getByRole('alertdialog')).toContainText(refusal)
+  await expect(dialog(page)).toContainText(refusal)
   expect(await traces(page)).toEqual([])
   await tap(page, '确定')
 
@@ -62,10 +65,7 @@ for (const [name, fault, text] of [
   test(`sign-in tells about ${name}`, async ({ page, sandbox, openPage }) => {
     await sandbox.fault('user/login', fault)
     await openPage('login', { backKeyType: 1 })
-    await page.getByPlaceholder('请输入手机号码').fill(MEMBER)
-    await page.getByPlaceholder('密码').fill('sandbox1')
-    await page.getByRole('checkbox').check()
-    await tap(page, '登录')
-    await expect(page.getByRole('alertdialog')).toContainText(text)
+    await enterPassword(page, MEMBER)
+    await expect(dialog(page)).toContainText(text)
     expect(await traces(page)).toEqual([])
   })

@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
+import { enterPassword, handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, WITHOUT_PASSWORD } from './people'
-import { button, shown, tap, toasted } from './screen'
+import { store, storedKeys, timeOf } from './phone'
+import { button, dialog, shown, tap, toasted } from './screen'
 
-const FORM = '/?page=party/party_dwgk_fabu'
+const FORM = 'party/party_dwgk_fabu'
 const text = (page: Page) => page.locator('[contenteditable]')
-const keys = (page: Page) => page.evaluate(() => Object.keys(localStorage))
 
 /** Fills the store to its last byte, under keys that begin so. */
 const fillStore = (page: Page, prefix: string) =>
@@ -18,13 +19,6 @@ const fillStore = (page: Page, prefix: string) =>
       }
   }, prefix)
 
-async function enterPassword(page: Page) {
-  await page.getByPlaceholder('请输入手机号码').fill(MEMBER)
-  await page.getByPlaceholder('密码').fill('sandbox1')
-  await page.getByRole('checkbox').check()
-  await tap(page, '登录')
-}
-
 async function signOut(page: Page) {
   await page.goto('/?page=owner/owner_setting')
   await tap(page, '退出登录')
@@ -35,12 +29,13 @@ async function signOut(page: Page) {
 test('a full store gives up its caches for a draft, and tells when that is not enough', async ({
   page,
   signIn,
+  openPage,
 }) => {
   await signIn(ADMINISTRATOR)
-  await page.goto(FORM)
+  await openPage(FORM)
   await fillStore(page, 'cache:ajax_cache_')
   await text(page).fill('账目'.repeat(50))
-  await page.goto(FORM)
+  await openPage(FORM)
   await expect(text(page)).toHaveText('账目'.repeat(50))
 
   await fillStore(page, 'other')
@@ -52,28 +47,32 @@ test('a sign-in that finds no room is no success', async ({ page, openPage }) =>
   await openPage('login')
   await expect(button(page, '登录')).toBeVisible()
   await fillStore(page, 'other')
-  await enterPassword(page)
-  await expect(page.getByRole('alertdialog')).toContainText('登录信息无法保存')
+  await enterPassword(page, MEMBER)
+  await expect(dialog(page)).toContainText('登录信息无法保存')
   await expect(page.getByText('登录成功')).toHaveCount(0)
   await expect(shown(page, 'index')).toHaveCount(0)
 })
 
-test('two tabs keep their own drafts, and a sign-out in one ends the other', async ({ page, signIn }) => {
+test('two tabs keep their own drafts, and a sign-out in one ends the other', async ({
+  page,
+  signIn,
+  openPage,
+  otherTab,
+}) => {
   await signIn(ADMINISTRATOR)
-  await page.goto(FORM)
+  await openPage(FORM)
   await text(page).fill('第一篇')
-  const other = await page.context().newPage()
-  await other.goto(new URL(FORM, page.url()).href)
+  const other = await otherTab(FORM)
   await text(other).fill('第二篇')
-  await expect.poll(async () => (await keys(page)).filter((key) => key.includes('dwgk'))).toHaveLength(2)
-  await page.goto(FORM)
+  await expect.poll(async () => await storedKeys(page, 'dwgk')).toHaveLength(2)
+  await openPage(FORM)
   await other.reload()
   await expect(text(page)).toHaveText('第一篇')
   await expect(text(other)).toHaveText('第二篇')
 
   await signOut(page)
   await expect(text(other)).toHaveText('')
-  expect((await keys(page)).filter((key) => key.includes('dwgk'))).toEqual([])
+  expect(await storedKeys(page, 'dwgk')).toEqual([])
 })
 
 test("sign-out takes the user's secrets and photos along", async ({ page, signIn, openPage }) => {
@@ -89,20 +88,16 @@ test("sign-out takes the user's secrets and photos along", async ({ page, signIn
         }),
     )
   await signIn(MEMBER)
-  await page.evaluate(() => localStorage.setItem('secret:user_cache_card', 'sealed'))
+  await store(page, 'secret:user_cache_card', 'sealed')
   await openPage('owner/owner_personal_center')
-  const chooser = page.waitForEvent('filechooser')
   await page.getByText('头像').click()
-  await tap(page, '相册')
-  await (
-    await chooser
-  ).setFiles({ name: 'me.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('no picture') })
-  await expect(page.getByRole('alertdialog')).toContainText('无法读取这张图片')
+  await handOver(page, '相册', { name: 'me.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('no picture') })
+  await expect(dialog(page)).toContainText('无法读取这张图片')
   expect(await files()).toHaveLength(1)
 
   await signOut(page)
   await expect.poll(files).toEqual([])
-  expect((await keys(page)).filter((key) => key.startsWith('secret:'))).toEqual(['secret:LoginedUser'])
+  expect(await storedKeys(page, /^secret:/)).toEqual(['secret:LoginedUser'])
 })
 
 test('a database that never answers holds up no sign-in for good', async ({ page, openPage, advance }) => {
@@ -113,7 +108,7 @@ test('a database that never answers holds up no sign-in for good', async ({ page
     }
   })
   await openPage('login')
-  await enterPassword(page)
+  await enterPassword(page, MEMBER)
   await expect(page.locator('[data-credentials]')).toHaveCount(1)
   await advance(10_000)
   await expect(shown(page, 'index')).toBeVisible()
@@ -122,10 +117,10 @@ test('a database that never answers holds up no sign-in for good', async ({ page
 test('a clock set back stretches no countdown', async ({ page, openPage, advance }) => {
   await openPage('login/login_valicode')
   await page.getByPlaceholder('请输入手机号码').fill(WITHOUT_PASSWORD)
-  const ask = page.getByRole('button', { name: /验证码|秒|\ds/ })
+  const ask = button(page, /验证码|秒|\ds/)
   await ask.click()
   await expect(ask).toContainText(/\d/)
-  await page.clock.setSystemTime(Date.now() - 3_600_000)
+  await page.clock.setSystemTime((await timeOf(page)) - 3_600_000)
   await advance(61_000)
   await expect(ask).not.toContainText(/\d/)
   await expect(ask).toBeEnabled()
@@ -148,19 +143,19 @@ test('a tab left open with one person renames nobody once another has signed in 
   page,
   signIn,
   openPage,
+  otherTab,
 }) => {
   await signIn(ADMINISTRATOR)
-  const other = await page.context().newPage()
-  await other.goto(new URL('/?page=owner/owner_personal_center', page.url()).href)
+  const other = await otherTab('owner/owner_personal_center')
   await other.getByText('王秀兰').click()
-  await other.getByRole('alertdialog').getByRole('textbox').fill('王秀英')
+  await dialog(other).getByRole('textbox').fill('王秀英')
 
   await signOut(page)
   await signIn(MEMBER)
   await expect(other.getByText('李明辉')).toBeVisible()
-  await expect(other.getByRole('alertdialog')).toHaveCount(0)
+  await expect(dialog(other)).toHaveCount(0)
   await other.getByText('李明辉').click()
-  await other.getByRole('alertdialog').getByRole('textbox').fill('李明')
+  await dialog(other).getByRole('textbox').fill('李明')
   await tap(other, '确定')
   await toasted(other, '修改成功')
 

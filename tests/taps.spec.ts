@@ -1,13 +1,25 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
-import { atRest, button, pressBack, shown, tap, toasted } from './screen'
-import { drag } from './touch'
+import { timeOf } from './phone'
+import {
+  answer,
+  atRest,
+  button,
+  dialog,
+  drag,
+  leaveByHeader,
+  pressBack,
+  shown,
+  tap,
+  toTab,
+  toasted,
+} from './screen'
+import { SYSTEM_ERROR, failOnce } from './services'
 
 test.use({ realPace: true })
 
 const NEWS = 'news/get/news/list'
-const BROKEN = '服务器异常，正在修复，您可能需要等待片刻'
 
 async function middleOf(part: Locator) {
   const { x, y, width, height } = (await part.boundingBox())!
@@ -35,7 +47,7 @@ test.describe('the second tap of a double one', () => {
     signIn,
   }) => {
     await signIn(MEMBER)
-    await page.getByRole('tab', { name: '我', exact: true }).click()
+    await toTab(page, '我')
     await atRest(page)
     let stop = await stopAtSecondTap(page)
     await tap(page, '系统设置')
@@ -49,14 +61,14 @@ test.describe('the second tap of a double one', () => {
     await touch(button(page, '确定'))
     await goOn(stop)
     await atRest(page)
-    await expect(page.getByRole('alertdialog')).toBeVisible()
+    await expect(dialog(page)).toBeVisible()
     await touch(button(page, '确定'))
     await expect(shown(page, 'owner/owner_setting')).toHaveCount(0)
   })
 
   test('on "跳过" does nothing on the screen behind it', async ({ page }) => {
     await page.goto('/')
-    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000)
+    await page.clock.pauseAt((await timeOf(page)) + 1000)
     await page.reload()
     await button(page, '跳过').waitFor()
     await atRest(page)
@@ -78,7 +90,7 @@ test.describe('the second tap of a double one', () => {
   }) => {
     await page.setViewportSize({ width: 390, height: 500 })
     await signIn(MEMBER)
-    await page.getByRole('tab', { name: '党务' }).click()
+    await toTab(page, '党务')
     const stop = await stopAtSecondTap(page)
     await shown(page, 'wsdzb').getByRole('heading', { name: '党务公开' }).click()
     const list = shown(page, 'party/dwgk_list_content')
@@ -97,34 +109,30 @@ test.describe('the second tap of a double one', () => {
 
 test('a send holds its window against back and reload, and a time-out says where to look', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
   advance,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage('party/dwgk_list')
+  await openAs(ADMINISTRATOR, 'party/dwgk_list')
   await tap(page, '发布')
   const form = shown(page, 'party/party_dwgk_fabu')
   await form.getByPlaceholder('请输入标题').fill('一月财务公开')
   await form.getByRole('textbox', { name: '内容' }).fill('账目已上墙。')
   await sandbox.fault('post/news', { never: true })
-  await form.getByRole('button', { name: '发布' }).click()
+  await tap(form, '发布')
   await expect.poll(() => sandbox.requests('post/news')).toHaveLength(1)
 
   await pressBack(page)
-  await form.getByRole('button', { name: '返回' }).dispatchEvent('click')
+  await button(form, '返回').dispatchEvent('click')
   const asked = page.waitForEvent('dialog')
   await page.evaluate(() => void setTimeout(() => location.reload()))
   expect((await asked).type()).toBe('beforeunload')
   await (await asked).dismiss()
 
   await advance(30_000)
-  await expect(page.getByRole('alertdialog')).toContainText('内容可能已经提交。请先到党务公开列表查看')
-  await tap(page, '确定')
+  await answer(page, '内容可能已经提交。请先到党务公开列表查看')
   await expect(form.getByPlaceholder('请输入标题')).toHaveValue('一月财务公开')
-  await form.getByRole('button', { name: '返回' }).click()
-  await expect(form).toHaveCount(0)
+  await leaveByHeader(form)
 })
 
 test('back ends a download, and the article stays', async ({ page, openPage, sandbox }) => {
@@ -147,21 +155,21 @@ test('what has failed can be tried again, comes by itself with the network, and 
   openPage,
   sandbox,
 }) => {
-  await sandbox.fault(NEWS, { status: 500, times: 1 })
+  await failOnce(sandbox, NEWS)
   await openPage('home/home_news_lists', { classid: 2257 })
   await tap(page, '重新加载')
   const rows = shown(page, 'home/home_news_lists').getByRole('listitem')
   await expect(rows).toHaveCount(10)
 
-  await sandbox.fault(NEWS, { status: 500, times: 1 })
+  await failOnce(sandbox, NEWS)
   await drag(shown(page, 'home/home_news_lists'), { y: 250 })
-  await toasted(page, BROKEN)
+  await toasted(page, SYSTEM_ERROR)
   await expect(rows).toHaveCount(10)
 
-  await sandbox.fault('news/detail', { status: 500, times: 1 })
+  await failOnce(sandbox, 'news/detail')
   await rows.first().click()
   const article = shown(page, 'home/morudetail/morudetail')
-  await expect(article.getByText(BROKEN)).toBeVisible()
+  await expect(article.getByText(SYSTEM_ERROR)).toBeVisible()
   await context.setOffline(true)
   await tap(page, '重新加载')
   await expect(article.getByRole('status')).toContainText('网络')

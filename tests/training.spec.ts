@@ -1,20 +1,11 @@
-import type { Page } from '@playwright/test'
+import { pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
-import { atRest, button, pressBack, shown, tap, toasted } from './screen'
+import { button, pressBack, shown, tap, toasted } from './screen'
+import { lastSent } from './services'
 
 const FOLDER = 'party/party_v2/train'
 const CLASS = '全省基层党务骨干示范培训班'
-
-async function pickTime(page: Page, field: string, hour: string, minute: string) {
-  await page.getByRole('button', { name: field }).click()
-  await expect(page.getByRole('dialog')).toBeVisible()
-  await atRest(page)
-  // Without scrolling to it: that would choose another row.
-  for (const name of [`${hour}时`, `${minute}分`])
-    await page.getByRole('option', { name }).dispatchEvent('click')
-  await tap(page, '确定')
-}
 
 test('a head teacher publishes a plan, shows its code, changes and deletes it', async ({
   page,
@@ -23,8 +14,7 @@ test('a head teacher publishes a plan, shows its code, changes and deletes it', 
   sandbox,
 }) => {
   await signIn(ADMINISTRATOR)
-  await page.clock.setSystemTime(new Date('2027-03-02T08:00+08:00'))
-  const sent = async (path: string) => Object.fromEntries((await sandbox.requests(path)).at(-1)!.fields)
+  await page.clock.setSystemTime(new Date('2027-03-02T08:00'))
   const editor = shown(page, `${FOLDER}/train_class_publish`)
   const plans = shown(page, `${FOLDER}/train_list_class_sub`)
   await openPage(`${FOLDER}/train_index_main`)
@@ -34,18 +24,18 @@ test('a head teacher publishes a plan, shows its code, changes and deletes it', 
   await tap(page, '发布')
 
   await page.getByPlaceholder('请输入培训主题').fill('a<b>c')
-  await pickTime(page, '开始时间', '09', '00')
-  await pickTime(page, '结束时间', '09', '00')
+  await pick(page, '开始时间', '09时', '00分')
+  await pick(page, '结束时间', '09时', '00分')
   await toasted(page, '结束时间必须大于开始时间！')
-  await pickTime(page, '结束时间', '10', '20')
+  await pick(page, '结束时间', '10时', '20分')
   await expect(page.getByPlaceholder('请输入培训学时')).toHaveValue('1.33')
   await page.getByPlaceholder('请输入培训地点').fill(' 县委党校 ')
-  await editor.getByRole('button', { name: '发布' }).click()
+  await tap(editor, '发布')
   await toasted(page, '培训主题不能为空且不能含有特殊字符')
   await page.getByPlaceholder('请输入培训主题').fill('党费管理')
-  await editor.getByRole('button', { name: '发布' }).click()
+  await tap(editor, '发布')
   await expect(plans.getByRole('listitem').first()).toContainText('党费管理')
-  expect(await sent('plan/save')).toEqual({
+  expect(await lastSent(sandbox, 'plan/save')).toEqual({
     theme: '党费管理',
     startTime: String(Date.parse('2027-03-02T09:00+08:00')),
     endTime: String(Date.parse('2027-03-02T10:20+08:00')),
@@ -67,10 +57,10 @@ test('a head teacher publishes a plan, shows its code, changes and deletes it', 
   await expect(page.getByRole('img', { name: '培训签到二维码' })).toHaveAttribute('aria-busy', 'false')
   await expect(page.getByRole('heading', { name: '党费管理实务' })).toBeVisible()
   await tap(page, '关闭')
-  await editor.getByRole('button', { name: '发布' }).click()
+  await tap(editor, '发布')
   await expect(plans.getByRole('listitem').first()).toContainText('党费管理实务')
   await expect(plans.getByRole('listitem')).toHaveCount(4)
-  const { id } = await sent('plan/update')
+  const { id } = await lastSent(sandbox, 'plan/update')
   expect(id).toHaveLength(36)
 
   await plans.getByText('党费管理实务').click()
@@ -78,20 +68,18 @@ test('a head teacher publishes a plan, shows its code, changes and deletes it', 
   await tap(page, '确定')
   await toasted(page, '删除成功!')
   await expect(plans.getByRole('listitem')).toHaveCount(3)
-  expect(await sent('plan/delete')).toEqual({ ids: id })
+  expect(await lastSent(sandbox, 'plan/delete')).toEqual({ ids: id })
 })
 
 test('the head teacher sees who has signed in; the next user of the phone only their own training', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
   await page.route('**/settings.json*', async (route) =>
     route.fulfill({ json: { ...(await (await route.fetch()).json()), TRAINING_CARD: true } }),
   )
-  await signIn(ADMINISTRATOR)
-  await openPage('party/party_v2/index_zsdx')
+  await openAs(ADMINISTRATOR, 'party/party_v2/index_zsdx')
   await expect(page.getByText('12小时', { exact: true })).toBeVisible()
   await page.getByRole('button', { name: '我的培训' }).click()
   await tap(page, '签到统计')
@@ -106,9 +94,8 @@ test('the head teacher sees who has signed in; the next user of the phone only t
   await pressBack(page)
   await expect(plan).toBeVisible()
 
-  await signIn(MEMBER)
-  await openPage(`${FOLDER}/train_index_main`)
+  await openAs(MEMBER, `${FOLDER}/train_index_main`)
   await expect(page.getByText('支部标准化建设')).toBeVisible()
   await expect(button(page, '培训计划')).toHaveCount(0)
-  expect(Object.fromEntries((await sandbox.requests('my/train/list')).at(-1)!.fields).userPhone).toBe(MEMBER)
+  expect((await lastSent(sandbox, 'my/train/list')).userPhone).toBe(MEMBER)
 })

@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { shown } from './screen'
+import { onMobileData } from './phone'
+import { button, dialog, shown, tap } from './screen'
 
 // Only these journeys install packages, and with them the worker that serves the app from then on.
 test.use({ serviceWorkers: 'allow' })
 
-const tap = (page: Page, name: string) =>
-  page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click()
-const version = (page: Page) => page.getByRole('button', { name: /^检查更新/ })
+const version = (page: Page) => button(page, /^检查更新/)
 
 const INSTALLED = /检查更新\s*1\.0\.0/
 const OFFERED = /检查更新\s*1\.0\.1/
@@ -15,7 +14,7 @@ const OFFERED = /检查更新\s*1\.0\.1/
 async function install(page: Page) {
   await version(page).click()
   await expect(page.getByText('学习专题上新，文章阅读更流畅')).toBeVisible()
-  await tap(page, '立即更新')
+  await tap(dialog(page), '立即更新')
   await expect(page.getByText('正在安装...')).toBeVisible()
   await expect(page.getByText('正在安装...')).toBeHidden()
 }
@@ -26,9 +25,7 @@ test('on mobile data the main screen asks twice, and an altered package is refus
   openPage,
   advance,
 }) => {
-  await page.addInitScript(() =>
-    Object.defineProperty(navigator, 'connection', { value: { type: 'cellular', effectiveType: '4g' } }),
-  )
+  await onMobileData(page)
   await openPage('owner/owner_about')
   await sandbox.reset({ update: 'altered' })
   const offered = async () => {
@@ -38,16 +35,16 @@ test('on mobile data the main screen asks twice, and an altered package is refus
       await advance(6000)
       await expect(page.getByText('版本升级')).toBeVisible({ timeout: 500 })
     }).toPass()
-    await tap(page, '立即更新')
+    await tap(dialog(page), '立即更新')
     await expect(page.getByText('检测到你正在使用数据流量，是否继续更新？')).toBeVisible()
   }
   await offered()
-  await tap(page, '取消')
-  await expect(page.getByRole('alertdialog')).toBeHidden()
+  await tap(dialog(page), '取消')
+  await expect(dialog(page)).toBeHidden()
   expect(await sandbox.requests('packages/')).toEqual([])
 
   await offered()
-  await tap(page, '立即更新')
+  await tap(dialog(page), '立即更新')
   await expect(page.getByText('应用更新失败！')).toContainText('安装包内容与签名不符')
   await openPage('owner/owner_setting')
   await expect(version(page)).toHaveText(INSTALLED)
@@ -170,6 +167,6 @@ test('a download that is too large for a package is given up', async ({
   await sandbox.reset({ update: 'good' })
   await context.route('**/packages/*', (route) => route.fulfill({ body: Buffer.alloc(51 * 1024 * 1024) }))
   await version(page).click()
-  await tap(page, '立即更新')
+  await tap(dialog(page), '立即更新')
   await expect(page.getByText('应用更新失败！请稍后重试...')).toBeVisible()
 })

@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test'
-import type { control } from '../sandbox/control'
 import { expect, test } from './journey'
 import { GROUP_MEMBER, MEMBER, REGISTERED } from './people'
-import { pressBack, sent, shown, tap, toasted } from './screen'
-
-type Sandbox = ReturnType<typeof control>
+import { noted, onMobileData, timeOf } from './phone'
+import { pressBack, shown, tap, toTab, toasted } from './screen'
+import { type Sandbox, refuseOnce, sent } from './services'
 
 const HOST = 'home/splb/video_player_main'
 const LESSONS = 'party/party_v2/micro_party_class/micro_party_class_index'
@@ -13,22 +12,17 @@ const [STUDY, REMOTE] = ['study/record', 'saveRecord']
 const DATA_QUESTION = '检测到你正在使用数据流量，是否继续观看？'
 
 const playTimes = async (sandbox: Sandbox) => (await sent(sandbox, REMOTE)).map(({ playTime }) => playTime)
-const stored = (page: Page, key: string) =>
-  page.evaluate((name) => localStorage.getItem(`cache:user_cache_${name}`), key)
 const title = (page: Page) => page.locator('.window-body > header h2')
 
 /** The page's time stands still from now on, but for what the journey adds. */
 async function stopTime(page: Page) {
-  let now = Date.now()
+  let now = await timeOf(page)
   await page.clock.setFixedTime(now)
   return async function watchFor(seconds: number) {
     await page.clock.setFixedTime((now += seconds * 1000))
     await page.clock.runFor(5000)
   }
 }
-
-const onMobileData = (page: Page) =>
-  page.addInitScript(() => Object.defineProperty(navigator, 'connection', { value: { type: 'cellular' } }))
 
 test('a watched video plays and leaves its records; a short visit only adds to the total', async ({
   page,
@@ -77,14 +71,14 @@ test('a watched video plays and leaves its records; a short visit only adds to t
     .poll(() => sent(sandbox, REMOTE))
     .toMatchObject([{ programId: 9001, playTime: '90', programRequired: 0, source: 4, addUser: '李明辉' }])
   await expect
-    .poll(() => Promise.all([stored(page, 'studyRecords'), stored(page, 'remoteEduRecords')]))
+    .poll(() => Promise.all([noted(page, 'studyRecords'), noted(page, 'remoteEduRecords')]))
     .toEqual([null, null])
 
   await openPage(HOST, FIRST)
   await expect(title(page)).toBeVisible()
   await watchFor(59)
   await tap(page, '返回')
-  await expect.poll(() => stored(page, 'wspLearnTime')).toBe('149')
+  await expect.poll(() => noted(page, 'wspLearnTime')).toBe('149')
   expect(await sent(sandbox, STUDY)).toHaveLength(1)
 })
 
@@ -112,7 +106,7 @@ test('each video gets its own minutes, also for somebody who is no member', asyn
       { 'RecordEntity[ClassroomGuid]': '9001', 'RecordEntity[StudyTime]': '1.00' },
       { 'RecordEntity[ClassroomGuid]': '9002', 'RecordEntity[StudyTime]': '2.00' },
     ])
-  await expect.poll(() => stored(page, 'studyRecords')).toBeNull()
+  await expect.poll(() => noted(page, 'studyRecords')).toBeNull()
   expect(await sent(sandbox, REMOTE)).toEqual([])
 })
 
@@ -140,11 +134,11 @@ test('study time survives a closed app and a lost connection, and counts once', 
   await watchFor(100)
   await context.setOffline(true)
   await pressBack(page)
-  await expect.poll(() => stored(page, 'remoteEduRecords')).toContain('"100"')
+  await expect.poll(() => noted(page, 'remoteEduRecords')).toContain('"100"')
   await context.setOffline(false)
   await expect.poll(() => playTimes(sandbox)).toEqual(['75', '100'])
   await expect.poll(() => sent(sandbox, STUDY)).toHaveLength(2)
-  expect(await stored(page, 'wspLearnTime')).toBe('175')
+  expect(await noted(page, 'wspLearnTime')).toBe('175')
 })
 
 test('a record waits for a service that is away or refuses it, but never goes again when its answer is lost', async ({
@@ -175,19 +169,19 @@ test('a record waits for a service that is away or refuses it, but never goes ag
   await restart()
   await expect.poll(() => sent(sandbox, STUDY)).toHaveLength(1)
   await expect.poll(() => playTimes(sandbox)).toEqual(['80'])
-  await expect.poll(() => stored(page, 'remoteEduRecords')).toContain('"80"')
+  await expect.poll(() => noted(page, 'remoteEduRecords')).toContain('"80"')
 
   await restart()
   await expect.poll(() => playTimes(sandbox)).toEqual(['80', '80'])
-  expect(await stored(page, 'studyRecords')).toBeNull()
+  expect(await noted(page, 'studyRecords')).toBeNull()
   expect(await sent(sandbox, STUDY)).toHaveLength(1)
 })
 
 test('minutes that another tab has reported meanwhile are not reported again', async ({
   page,
-  context,
   signIn,
   openPage,
+  otherTab,
   sandbox,
 }) => {
   await signIn(MEMBER)
@@ -195,8 +189,7 @@ test('minutes that another tab has reported meanwhile are not reported again', a
   await openPage(HOST, FIRST)
   await expect(title(page)).toBeVisible()
   await watchFor(70)
-  const other = await context.newPage()
-  await other.goto(page.url())
+  const other = await otherTab(HOST, FIRST)
   await expect(title(other)).toBeVisible()
   await expect.poll(() => playTimes(sandbox)).toEqual(['70'])
   await watchFor(65)
@@ -231,7 +224,7 @@ test('on mobile data no film is fetched before the user agrees', async ({
   await onMobileData(page)
   await signIn(GROUP_MEMBER)
   await openPage(LESSONS)
-  await page.getByRole('tab', { name: '视频' }).click()
+  await toTab(page, '视频')
   const first = shown(page, 'bxkj').getByRole('listitem').first()
   await first.click()
   await expect(title(page)).toHaveText('党史第一讲')
@@ -245,7 +238,7 @@ test('on mobile data no film is fetched before the user agrees', async ({
   await pressBack(page)
   await expect(first).toContainText('12346次播放')
 
-  await page.getByRole('tab', { name: '禾溪讲堂' }).click()
+  await toTab(page, '禾溪讲堂')
   const lecture = shown(page, 'vqkj').getByRole('listitem').first()
   await lecture.click()
   await tap(page, '不观看')
@@ -264,7 +257,7 @@ test('a playlist opens from the video list and goes on with its rows', async ({
   sandbox,
 }) => {
   await openPage('party/party_learn_list_head')
-  await sandbox.fault('VideoData.action', { reply: { StateCode: 404, StateInfo: '视频已下架' }, times: 1 })
+  await refuseOnce(sandbox, 'VideoData.action', '视频已下架', 404)
   await page.getByText('党史第一讲').click()
   await toasted(page, '视频已下架')
   await page.getByText('党史第一讲').click()

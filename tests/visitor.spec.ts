@@ -1,7 +1,9 @@
 import { identityNumber } from '../sandbox/seed/identifiers'
+import { enterPassword } from './forms'
 import { expect, test } from './journey'
 import { VISITOR } from './people'
 import { shown, tap, toasted } from './screen'
+import { lastSent } from './services'
 
 const NEW_VISITOR = '13900000002'
 
@@ -45,7 +47,7 @@ test('a visitor registers and is signed in', async ({ page, sandbox, openPage })
     await tap(page, '完成')
     await toasted(page, problem)
   }
-  await shown(page, 'guest/guest_set_pwd').getByRole('button', { name: '返回' }).click()
+  await tap(shown(page, 'guest/guest_set_pwd'), '返回')
   await phone.fill(NEW_VISITOR)
   await tap(page, '下一步')
   for (const password of passwords) await password.fill('abc123')
@@ -55,7 +57,7 @@ test('a visitor registers and is signed in', async ({ page, sandbox, openPage })
   await page.getByText('我', { exact: true }).click()
   await expect(shown(page, 'owner/owner_index')).toContainText('江小鱼')
   await expect(page.getByText('我的支部')).toHaveCount(0)
-  const sent = Object.fromEntries((await sandbox.requests('user/save')).at(-1)!.fields)
+  const sent = await lastSent(sandbox, 'user/save')
   expect(sent).toMatchObject({
     userName: NEW_VISITOR,
     realName: '江小鱼',
@@ -72,10 +74,7 @@ test('a visitor signs in, changes the password and deletes the account', async (
 }) => {
   const signIn = async (password: string) => {
     await openPage('guest/guest_login')
-    await page.getByPlaceholder('请输入手机号码').fill(VISITOR)
-    await page.getByPlaceholder('密码').fill(password)
-    await page.getByRole('checkbox').check()
-    await tap(page, '登录')
+    await enterPassword(page, VISITOR, password)
   }
   const proveIn = async (entry: string, password: string) => {
     await openPage('owner/owner_setting')

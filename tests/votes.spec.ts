@@ -1,25 +1,24 @@
 import type { Page } from '@playwright/test'
+import { handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
-import { button, sent, shown, tap, toasted } from './screen'
-import { PHOTO, handOver } from './sent'
+import { button, dialog, fromMenu, shownIn, tap, toasted } from './screen'
+import { failOnce, refuseOnce, sent } from './services'
 
 const BOX = 'party/party_v2/online_vote/online_vote_main'
 
-const named = (page: Page, name: string) => shown(page, `party/party_v2/online_vote/online_vote_${name}`)
+const named = shownIn('party/party_v2/online_vote/online_vote_')
 const votes = (page: Page) => named(page, 'sub').getByRole('listitem')
 
 test('a vote with several choices, from publishing to the names behind a bar', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage(BOX)
+  await openAs(ADMINISTRATOR, BOX)
   await tap(page, '发布')
   const form = named(page, 'publish')
-  const publish = form.getByRole('button', { name: '发布' })
+  const publish = button(form, '发布')
   await form.getByLabel('投票标题').fill('七一 活动😀')
   await form.getByRole('switch', { name: '多选投票' }).check()
   await form.getByRole('slider').fill('3')
@@ -39,7 +38,7 @@ test('a vote with several choices, from publishing to the names behind a bar', a
   await form.getByRole('button', { name: '截止日期' }).click()
   await tap(page, '确定')
   await tap(page, '更换图片')
-  await handOver(page, () => tap(page, '从手机相册选取'), PHOTO)
+  await handOver(page, '从手机相册选取')
   await expect(named(page, 'theme_pic')).toHaveCount(0)
   await publish.click()
   await expect(votes(page).first()).toContainText('进行中七一活动😀')
@@ -55,8 +54,7 @@ test('a vote with several choices, from publishing to the names behind a bar', a
     },
   ])
 
-  await signIn(MEMBER)
-  await openPage(BOX)
+  await openAs(MEMBER, BOX)
   await votes(page).first().click()
   await expect(named(page, 'detail')).toContainText('投票选项(记名投票,多选,最多可选2项)')
   await expect(button(page, '更多')).toHaveCount(0)
@@ -80,20 +78,18 @@ test('a vote with several choices, from publishing to the names behind a bar', a
 
 test('a failed vote keeps its ticks; one that counted is not offered again when its results fail', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
-  await signIn(MEMBER)
-  await openPage(BOX)
+  await openAs(MEMBER, BOX)
   await votes(page).first().click()
   await page.getByLabel('马春花').check()
-  await sandbox.fault('post/vote/id', { status: 500, times: 1 })
+  await failOnce(sandbox, 'post/vote/id')
   await tap(page, '我要投票')
   await expect.poll(() => sent(sandbox, 'post/vote/id')).toHaveLength(1)
   await expect(page.getByLabel('马春花')).toBeChecked()
 
-  await sandbox.fault('get/vote/id', { status: 500, times: 1 })
+  await failOnce(sandbox, 'get/vote/id')
   await tap(page, '我要投票')
   await tap(page, '重新加载')
   await expect(named(page, 'detail')).toContainText('参与人: 11人')
@@ -102,22 +98,19 @@ test('a failed vote keeps its ticks; one that counted is not offered again when 
 
 test('an anonymous vote that has ended shows bars without names, until it is deleted', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
-  await signIn(ADMINISTRATOR)
-  await openPage(BOX)
+  await openAs(ADMINISTRATOR, BOX)
   await votes(page).last().click()
   await expect(page.getByRole('button', { name: '学党章守党规' })).toBeDisabled()
   await expect(button(page, '我要投票')).toHaveCount(0)
 
   async function remove() {
-    await tap(page, '更多')
-    await tap(page, '删除')
-    await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
+    await fromMenu(page, '更多', '删除')
+    await tap(dialog(page), '删除')
   }
-  await sandbox.fault('delete/vote', { reply: { StateCode: 403, StateInfo: '无权删除' }, times: 1 })
+  await refuseOnce(sandbox, 'delete/vote', '无权删除', 403)
   await remove()
   await toasted(page, '无权删除')
   await remove()

@@ -3,36 +3,25 @@ import { guid } from '../sandbox/seed/identifiers'
 import { addPhoto, pickPlace } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, GROUP_MEMBER, MEMBER, REGISTERED, TEACHER } from './people'
-import { button, pressBack, sent, shown, tap, toasted } from './screen'
-import { IN_TOWN } from './town'
+import { IN_TOWN } from './phone'
+import { button, fromMenu, leave, shownIn, tap, toasted } from './screen'
+import { sent } from './services'
 
-const view = (page: Page, name: string) => shown(page, `party/service/${name}`)
+const view = shownIn('party/service/')
 const first = (page: Page) => view(page, 'party_service_list').locator('li').first()
 const dynamics = (page: Page) => page.getByRole('region', { name: '心愿动态' }).getByRole('listitem')
-
-async function fromMenu(page: Page, entry: string) {
-  await tap(page, '心愿菜单')
-  await tap(page, entry)
-}
-
-async function leave(page: Page, name: string) {
-  await pressBack(page)
-  await expect(view(page, name)).toHaveCount(0)
-}
 
 test.use(IN_TOWN)
 
 test('a wish goes from its draft over two receivers and their dynamics to its fulfilment', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   otherPhone,
   sandbox,
 }) => {
   test.slow()
-  await signIn(MEMBER)
-  await openPage('party/service/party_service')
-  await fromMenu(page, '发布心愿')
+  await openAs(MEMBER, 'party/service/party_service')
+  await fromMenu(page, '心愿菜单', '发布心愿')
   await page.getByLabel('联系人').fill('李'.repeat(25))
   await page.getByPlaceholder('请填写被服务人姓名').fill('刘奶奶')
   await tap(page, '增加')
@@ -44,9 +33,9 @@ test('a wish goes from its draft over two receivers and their dynamics to its fu
   await addPhoto(page)
   await tap(page, '发布')
   await toasted(page, '联系人名字过长，已自动截取至20字')
-  await leave(page, 'wxy_fabu')
+  await leave(view(page, 'wxy_fabu'))
 
-  await fromMenu(page, '发布心愿')
+  await fromMenu(page, '心愿菜单', '发布心愿')
   await expect(page.getByLabel('心愿标题')).toHaveValue('修水管😀')
   await tap(page, '发布')
   await expect(first(page)).toContainText(/修水管😀.*还缺2人/)
@@ -61,10 +50,10 @@ test('a wish goes from its draft over two receivers and their dynamics to its fu
       FileEntityList: [{ FileType: 'jpg' }],
     },
   ])
-  await fromMenu(page, '发布心愿')
+  await fromMenu(page, '心愿菜单', '发布心愿')
   await expect(page.getByLabel('联系人')).toHaveValue('李明辉')
   await expect(page.getByLabel('心愿标题')).toHaveValue('')
-  await leave(page, 'wxy_fabu')
+  await leave(view(page, 'wxy_fabu'))
   await first(page).click()
   await expect(page.getByText('被服务人：刘奶奶')).toBeVisible()
 
@@ -82,9 +71,9 @@ test('a wish goes from its draft over two receivers and their dynamics to its fu
     await other.getByPlaceholder('说点什么吧...').fill(`我来了${phone}`)
     await tap(other, '确认')
     await expect(dynamics(other).first()).toContainText(phone)
-    await expect(dynamics(other).getByRole('button', { name: '删除' })).toHaveCount(1)
-    await leave(other, 'wxy_detail')
-    await fromMenu(other, '我的领取')
+    await expect(button(dynamics(other), '删除')).toHaveCount(1)
+    await leave(view(other, 'wxy_detail'))
+    await fromMenu(other, '心愿菜单', '我的领取')
     await expect(other.getByRole('heading', { name: '我的领取' })).toBeVisible()
     await expect(first(other)).toContainText('修水管')
   }
@@ -102,13 +91,12 @@ test('a wish goes from its draft over two receivers and their dynamics to its fu
 
 test('a receiver beyond the twenty shown counts as one, and a dynamic begun stays with its wish', async ({
   page,
-  signIn,
+  openAs,
   openPage,
 }) => {
   const MicroGuid = guid('wish 帮果农抢收最后一批脐橙')
   const text = page.getByPlaceholder('说点什么吧...')
-  await signIn(MEMBER)
-  await openPage('party/service/wxy_detail', { MicroGuid })
+  await openAs(MEMBER, 'party/service/wxy_detail', { MicroGuid })
   await tap(page, '领取心愿')
   await toasted(page, '领取成功')
   await openPage('party/service/wxy_detail', { MicroGuid })
@@ -116,7 +104,7 @@ test('a receiver beyond the twenty shown counts as one, and a dynamic begun stay
   await expect(page.getByRole('region', { name: '有24人领取' }).getByRole('listitem')).toHaveCount(20)
   await tap(page, '更多...')
   await expect(view(page, 'wxy_person_content').getByRole('listitem')).toHaveCount(24)
-  await leave(page, 'wxy_person')
+  await leave(view(page, 'wxy_person'))
 
   await tap(page, '发动态')
   await text.fill('  ')
@@ -132,16 +120,14 @@ test('a receiver beyond the twenty shown counts as one, and a dynamic begun stay
   await expect(text).toHaveValue('周六去摘橙子')
 })
 
-test('who is no member can only read', async ({ page, signIn, openPage }) => {
-  await signIn(REGISTERED)
-  await openPage('party/service/party_service_list_column_main')
+test('who is no member can only read', async ({ page, openAs }) => {
+  await openAs(REGISTERED, 'party/service/party_service_list_column_main')
   await first(page).click()
   await expect(page.getByText('被服务人：刘***')).toBeVisible()
   await expect(page.locator('footer, [aria-label=心愿菜单]')).toHaveCount(0)
 })
 
-test("the group company's members may ask for more people", async ({ page, signIn, openPage }) => {
-  await signIn(GROUP_MEMBER)
-  await openPage('party/service/wxy_fabu')
+test("the group company's members may ask for more people", async ({ page, openAs }) => {
+  await openAs(GROUP_MEMBER, 'party/service/wxy_fabu')
   await expect(page.getByRole('slider')).toHaveAttribute('max', '1200')
 })

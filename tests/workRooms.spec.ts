@@ -1,41 +1,43 @@
 import type { Page } from '@playwright/test'
 import settings from '../public/settings.json' with { type: 'json' }
 import { guid } from '../sandbox/seed/identifiers'
+import { addPhoto, choose } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR as REPRESENTATIVE, MEMBER, REGISTERED } from './people'
-import { button, pressBack, sent, shown, tap, toasted } from './screen'
-import { PHOTO, handOver } from './sent'
-import { IN_TOWN } from './town'
+import { MEMBER, REGISTERED, ADMINISTRATOR as REPRESENTATIVE, SECRETARY } from './people'
+import { IN_TOWN, timeOf } from './phone'
+import {
+  answer,
+  button,
+  dialog,
+  fromMenu,
+  leaveByHeader,
+  listItem,
+  pressBack,
+  sheet,
+  shownIn,
+  tap,
+  toTab,
+  toasted,
+} from './screen'
+import { sent } from './services'
 
-const CREATOR = '13800000006'
 const DIRECTORY = 'party/party_v2/work_room/work_room_main'
 const HOME = 'party/party_v2/work_room/room_index'
 const ROOM = { WorkroomGuid: guid('room 0') }
 const { COMMON_TOKEN } = settings.tokens
 
-const named = (page: Page, name: string) => shown(page, `party/party_v2/work_room/${name}`)
+const named = shownIn('party/party_v2/work_room/')
 const rows = (page: Page, name: string) => named(page, name).getByRole('listitem')
-const row = (page: Page, text: string) => page.getByRole('listitem').filter({ hasText: text })
-const offers = (page: Page, name: string) => row(page, name).getByRole('button')
-const toTab = (page: Page, name: string) => page.getByRole('tab', { name }).click()
-const press = (page: Page, window: string, name: string) =>
-  named(page, window).getByRole('button', { name, exact: true }).click()
-
-async function addCredential(page: Page) {
-  await page.getByRole('button', { name: '党代表证' }).click()
-  await handOver(page, () => tap(page, '拍照'), PHOTO)
-  await toasted(page, '图片上传完成!')
-}
+const offers = (page: Page, name: string) => listItem(page, name).getByRole('button')
 
 /** The room's developments offer nothing to publish, change or delete. */
 async function readsOnly(page: Page) {
   await toTab(page, '工作动态')
-  await row(page, '代表接待日').click()
+  await listItem(page, '代表接待日').click()
   await tap(page, '更多')
-  await expect(page.getByRole('dialog').getByRole('button')).toHaveText(['字体设置', '取消'])
+  await expect(sheet(page).getByRole('button')).toHaveText(['字体设置', '取消'])
   await tap(page, '取消')
-  await press(page, 'room_developments_detail', '返回')
-  await expect(named(page, 'room_developments_detail')).toHaveCount(0)
+  await leaveByHeader(named(page, 'room_developments_detail'))
   await expect(button(page, '发布')).toHaveCount(0)
 }
 
@@ -49,7 +51,7 @@ test('without a position the directory shows the home district', async ({ page, 
 })
 
 test.describe('in town', () => {
-  test.use({ ...IN_TOWN, permissions: [...IN_TOWN.permissions, 'camera'] })
+  test.use(IN_TOWN)
 
   test('a signed-out resident looks through rooms and letters, and can answer none', async ({
     page,
@@ -64,11 +66,11 @@ test.describe('in town', () => {
     expect(await sent(sandbox, 'workroom/list')).toMatchObject([
       { Token: COMMON_TOKEN, AdCode: '', DistrictName: '清河县', PageIndex: '1' },
     ])
-    await expect(page.getByRole('button', { name: /^(消息|申请工作室)$/ })).toHaveCount(0)
+    await expect(button(page, /^(消息|申请工作室)$/)).toHaveCount(0)
 
-    await row(page, '临江村党代表').click()
+    await listItem(page, '临江村党代表').click()
     await expect(rows(page, 'room_member_list')).toHaveCount(4)
-    await expect(page.getByRole('button', { name: /^(入驻|写信)$/ })).toHaveCount(0)
+    await expect(button(page, /^(入驻|写信)$/)).toHaveCount(0)
     await readsOnly(page)
     await toTab(page, '受理查询')
     await tap(page, '请输入联系方式或姓名查询')
@@ -79,28 +81,21 @@ test.describe('in town', () => {
     await expect(named(page, 'room_msg_rep_or_detail')).toContainText('暂未回复')
     await expect(button(page, '确定')).toHaveCount(0)
 
-    await press(page, 'room_msg_rep_or_detail', '返回')
-    await press(page, 'msg_search_index', '返回')
-    await press(page, 'room_index', '返回')
+    await tap(named(page, 'room_msg_rep_or_detail'), '返回')
+    await tap(named(page, 'msg_search_index'), '返回')
+    await tap(named(page, 'room_index'), '返回')
     await expect(page.getByRole('tab', { selected: true })).toHaveText('代表成员')
-    await press(page, 'room_index', '返回')
+    await tap(named(page, 'room_index'), '返回')
 
     await page.getByRole('button', { name: '当前:' }).click()
-    await page.getByRole('option', { name: '澜江区' }).click()
-    await tap(page, '确定')
+    await choose(page, '澜江区')
     await expect(rows(page, 'work_room_sub')).toHaveText([/澜江新城/])
     await expect(page.getByRole('button', { name: '当前:' })).toContainText('澜江区')
     expect((await sent(sandbox, 'workroom/list')).at(-1)).toMatchObject({ AdCode: '360802', PageIndex: '1' })
   })
 
-  test('a room is applied for, approved, changed and deleted', async ({
-    page,
-    signIn,
-    openPage,
-    sandbox,
-  }) => {
-    await signIn(MEMBER)
-    await openPage(DIRECTORY)
+  test('a room is applied for, approved, changed and deleted', async ({ page, openAs, sandbox }) => {
+    await openAs(MEMBER, DIRECTORY)
     await tap(page, '申请工作室')
     await page.getByLabel('工作室名称').fill('党 代表 之家')
     await tap(page, '完成')
@@ -112,29 +107,28 @@ test.describe('in town', () => {
     await page.getByLabel('职务').fill('镇党代表')
     await tap(page, '完成')
     await toasted(page, '党代表证不能为空')
-    await addCredential(page)
+    await addPhoto(page, /党代表证/)
     await tap(page, '完成')
-    await expect(page.getByRole('alertdialog')).toContainText('工作室申请成功,请等待审核!')
-    await tap(page, '确定')
+    await answer(page, '工作室申请成功,请等待审核!')
     expect(await sent(sandbox, 'workroom/add')).toMatchObject([
       { RoomName: '党代表之家', District: '清河县', AdCode: '360821', Longitude: expect.any(Number) },
     ])
     await expect(button(page, '编辑工作室')).toBeVisible()
     await expect(button(page, '申请工作室')).toHaveCount(0)
 
-    await sandbox.clock(Date.now() + 120_000)
+    await sandbox.clock((await timeOf(page)) + 120_000)
     await tap(page, '消息')
     await expect(rows(page, 'room_main_tips_list_content')).toHaveText([/党代表之家”的申请已通过/])
     await tap(page, '删除')
     await tap(page, '确认删除')
     await expect(named(page, 'room_main_tips')).toContainText('暂时没有内容')
-    await press(page, 'room_main_tips', '返回')
+    await tap(named(page, 'room_main_tips'), '返回')
 
     await tap(page, '编辑工作室')
     await page.getByLabel('工作室名称').fill('连心站')
     await tap(page, '完成')
     await tap(page, '确定')
-    await expect(row(page, '连心站')).toBeVisible()
+    await expect(listItem(page, '连心站')).toBeVisible()
     expect(await sent(sandbox, 'workroom/edite')).toMatchObject([
       { Longitude: '', AdCode: '360821', Duties: '镇党代表', Dredentials: '' },
     ])
@@ -146,28 +140,23 @@ test.describe('in town', () => {
   })
 
   test('the right in one room is not carried into the next', async ({ page, signIn, sandbox }) => {
-    await signIn(CREATOR)
+    await signIn(SECRETARY)
     await toTab(page, '党务')
     await tap(page, '党代表')
-    await row(page, '临江村党代表').click()
+    await listItem(page, '临江村党代表').click()
     await expect(button(page, '审核')).toBeVisible()
-    await press(page, 'room_index', '返回')
+    await tap(named(page, 'room_index'), '返回')
 
     await sandbox.fault('enterlist', { never: true })
-    await row(page, '云山村党代表').click()
+    await listItem(page, '云山村党代表').click()
     await toTab(page, '工作动态')
     await expect(rows(page, 'room_developments_list_content')).toHaveCount(3)
     await expect(button(page, '发布')).toHaveCount(0)
   })
 })
 
-test('an outsider applies, is taken in by the creator and removed again', async ({
-  page,
-  signIn,
-  openPage,
-}) => {
-  await signIn(MEMBER)
-  await openPage(HOME, ROOM)
+test('an outsider applies, is taken in by the creator and removed again', async ({ page, openAs }) => {
+  await openAs(MEMBER, HOME, ROOM)
   await expect(offers(page, '张国强')).toHaveText(['写信'])
   await readsOnly(page)
   await expect(button(page, '入驻')).toHaveCount(0)
@@ -176,53 +165,44 @@ test('an outsider applies, is taken in by the creator and removed again', async 
   await page.getByLabel('职务').fill('村民小组长')
   await tap(page, '确定')
   await toasted(page, '请上传您的党代表证扫描件')
-  await addCredential(page)
+  await addPhoto(page, /党代表证/)
   await tap(page, '确定')
   await toasted(page, '保存成功!')
   await expect(rows(page, 'room_member_list')).toHaveCount(4)
 
-  await signIn(CREATOR)
-  await openPage(HOME, ROOM)
+  await openAs(SECRETARY, HOME, ROOM)
   await tap(page, '审核')
-  await row(page, '李明辉').click()
+  await listItem(page, '李明辉').click()
   await expect(page.getByAltText('党代表证')).toHaveAttribute('src', /uploads/)
   await tap(page, '同意')
   await expect(rows(page, 'room_member_apply_list')).toHaveText([/赵红梅/])
 
-  await signIn(MEMBER)
-  await openPage(HOME, ROOM)
+  await openAs(MEMBER, HOME, ROOM)
   await expect(offers(page, '李明辉')).toHaveText(['来信', '编辑'])
   await expect(offers(page, '张国强')).toHaveCount(0)
-  await expect(page.getByRole('button', { name: /^(入驻|审核)$/ })).toHaveCount(0)
+  await expect(button(page, /^(入驻|审核)$/)).toHaveCount(0)
   await tap(page, '编辑')
   await expect(button(page, '删除')).toHaveCount(0)
   await page.getByLabel('职务').fill('镇党代表😀')
   await tap(page, '确定')
-  await expect(row(page, '李明辉')).toContainText('镇党代表😀')
+  await expect(listItem(page, '李明辉')).toContainText('镇党代表😀')
 
-  await signIn(CREATOR)
-  await openPage(HOME, ROOM)
+  await openAs(SECRETARY, HOME, ROOM)
   await offers(page, '李明辉').click()
   await tap(page, '删除')
   await toasted(page, '处理成功')
   await expect(rows(page, 'room_member_list')).toHaveCount(4)
 })
 
-test('a resident writes a letter, and only its addressee answers it', async ({
-  page,
-  signIn,
-  openPage,
-  sandbox,
-}) => {
-  await signIn(REGISTERED)
-  await openPage(HOME, ROOM)
+test('a resident writes a letter, and only its addressee answers it', async ({ page, openAs, sandbox }) => {
+  await openAs(REGISTERED, HOME, ROOM)
   await offers(page, '王秀兰').click()
   await page.getByLabel('联系电话').fill('12345')
   await page.getByRole('textbox', { name: '反映内容' }).fill(' 水渠<b>堵了😟 ')
   await tap(page, '确定')
   await toasted(page, '请填写正确的联系电话')
-  await press(page, 'room_post_msg', '返回')
-  await expect(page.getByRole('alertdialog')).toContainText('还没有保存')
+  await tap(named(page, 'room_post_msg'), '返回')
+  await expect(dialog(page)).toContainText('还没有保存')
   await tap(page, '取消')
   await page.getByLabel('联系电话').fill(REGISTERED)
   await tap(page, '确定')
@@ -232,53 +212,46 @@ test('a resident writes a letter, and only its addressee answers it', async ({
   ])
 
   async function answer() {
-    await row(page, '水渠<b>堵了😟').click()
+    await listItem(page, '水渠<b>堵了😟').click()
     await page.getByPlaceholder('点击填写回复内容').fill('明天来疏通')
     await tap(page, '确定')
   }
-  await signIn(CREATOR)
-  await openPage(HOME, ROOM)
+  await openAs(SECRETARY, HOME, ROOM)
   await toTab(page, '受理查询')
   await answer()
   await toasted(page, '只有收信的代表可以操作')
 
-  await signIn(REPRESENTATIVE)
-  await openPage(HOME, ROOM)
+  await openAs(REPRESENTATIVE, HOME, ROOM)
   await tap(page, '来信')
   await answer()
   await toasted(page, '回复成功')
   await expect(named(page, 'room_msg_rep_or_detail')).toContainText('明天来疏通')
   await expect(button(page, '确定')).toHaveCount(0)
   await pressBack(page)
-  await expect(row(page, '水渠')).toContainText('已回复')
+  await expect(listItem(page, '水渠')).toContainText('已回复')
 })
 
 test('a development is cut before it is sent, changed with its whole text, and deleted', async ({
   page,
-  signIn,
-  openPage,
+  openAs,
   sandbox,
 }) => {
-  await signIn(REPRESENTATIVE)
-  await openPage(HOME, ROOM)
+  await openAs(REPRESENTATIVE, HOME, ROOM)
   await toTab(page, '工作动态')
   await tap(page, '发布')
   const content = page.getByPlaceholder('请填写内容')
-  const publish = () => press(page, 'room_developments_fabu', '发布')
+  const publish = () => tap(named(page, 'room_developments_fabu'), '发布')
   const text = '气温<30度'.padEnd(1500, '好')
   await page.getByPlaceholder('请填写标题').fill('防暑走访')
   await content.fill(`${text}多`)
-  await tap(page, '添加图片')
-  await handOver(page, () => tap(page, '拍照'), PHOTO)
-  await toasted(page, '图片上传完成!')
+  await addPhoto(page)
   await publish()
   await toasted(page, '内容过长，已自动截取至1500字')
   await publish()
-  await row(page, '防暑走访').click()
+  await listItem(page, '防暑走访').click()
   expect(await sent(sandbox, 'dynamic/add')).toMatchObject([{ ...ROOM, DynamicDesc: text }])
 
-  await tap(page, '更多')
-  await tap(page, '修改')
+  await fromMenu(page, '更多', '修改')
   await expect(content).toHaveValue(text)
   await page.getByPlaceholder('请填写标题').fill('高温慰问')
   await publish()
@@ -287,8 +260,7 @@ test('a development is cut before it is sent, changed with its whole text, and d
   await expect(detail.locator('.article-body img')).toHaveCount(1)
   await expect(named(page, 'room_developments_list_content')).toContainText('高温慰问')
 
-  await tap(page, '更多')
-  await tap(page, '删除')
-  await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click()
+  await fromMenu(page, '更多', '删除')
+  await tap(dialog(page), '删除')
   await expect(rows(page, 'room_developments_list_content')).toHaveCount(3)
 })

@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test'
+import type { UserEntity } from '@/core/records'
+import settings from '../public/settings.json' with { type: 'json' }
+import { BLOCK, toDegrees, toPixels } from '../sandbox/seed/town'
+
+// The phone behind the screen: what it keeps, where it is, and what kind it is.
+
+/** Keys begin with their store: `local:`, `cache:`, `kept:` or `secret:`. */
+export const stored = (page: Page, key: string) => page.evaluate((key) => localStorage.getItem(key), key)
+
+export const storedRecord = async <Record>(page: Page, key: string) =>
+  JSON.parse((await stored(page, key)) || 'null') as Record
+
+export const storedUser = (page: Page) => storedRecord<UserEntity>(page, 'local:UserLoginResposeStr')
+
+/** A draft or another note of the signed-in user. */
+export const noted = (page: Page, name: string) => stored(page, `cache:user_cache_${name}`)
+
+export const storedKeys = async (page: Page, part: string | RegExp) =>
+  (await page.evaluate(() => Object.keys(localStorage))).filter((key) => key.match(part))
+
+/** All keys and values as one text, to search for what must not be there. */
+export const allStored = (page: Page) =>
+  page.evaluate(() => JSON.stringify([localStorage, sessionStorage, history.state]))
+
+export const store = (page: Page, key: string, text: string) =>
+  page.evaluate(({ key, text }) => localStorage.setItem(key, text), { key, text })
+
+export const timeOf = (page: Page) => page.evaluate(() => Date.now())
+
+const middle = toPixels(settings.map.centre)
+const { lng, lat } = toDegrees({ x: middle.x + BLOCK / 2, y: middle.y - BLOCK / 3 })
+
+/** For `test.use`: the phone tells its position, which is at the door of "临江村党群服务中心". */
+export const IN_TOWN = {
+  // Whatever isn't named is refused.
+  permissions: ['geolocation', 'camera'],
+  geolocation: { longitude: lng, latitude: lat },
+}
+
+/** For `test.use`. */
+export const APPLE_PHONE = {
+  userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148',
+}
+
+/** From the next start on. */
+export const onMobileData = (page: Page) =>
+  page.addInitScript(() =>
+    Object.defineProperty(navigator, 'connection', { value: { type: 'cellular', effectiveType: '4g' } }),
+  )
+
+/** From the next start on, speech input hears these words. */
+export const willHear = (page: Page, words: string) =>
+  page.addInitScript((transcript) => {
+    class Recognition {
+      onstart?: () => void
+      onresult?: (event: object) => void
+      onend?: () => void
+      start() {
+        queueMicrotask(() => {
+          this.onstart?.()
+          this.onresult?.({ results: [[{ transcript }]] })
+          this.onend?.()
+        })
+      }
+      stop() {}
+      abort() {}
+    }
+    Object.assign(window, { SpeechRecognition: Recognition, webkitSpeechRecognition: Recognition })
+  }, words)
