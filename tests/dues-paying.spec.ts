@@ -344,7 +344,7 @@ test('the calculator', async ({ page, openPage }) => {
   await tap(page, '计算')
   await answer(page, '每月应缴纳党费150.00元')
   await page.getByText('党员类型').click()
-  await choose(page, '离退休')
+  await choose(page, '离退休干部、职工')
   await tap(page, '计算')
   await answer(page, '每月应缴纳党费100.00元')
 })
