@@ -8,7 +8,7 @@ import { chromium, devices } from '@playwright/test'
 import { build, preview } from 'vite'
 import { findChromium } from '../scripts/chromium.mjs'
 import { ADMINISTRATOR } from '../tests/people'
-import { IN_TOWN } from '../tests/town'
+import { IN_TOWN } from '../tests/phone'
 import { type BenchPage, heaviestPages } from './heaviest'
 
 const SLOWED = 4

@@ -3,7 +3,7 @@ import { expect, test } from './journey'
 import { MEMBER } from './people'
 import { stored, storedRecord, storedUser } from './phone'
 import { button, shown, skipLaunch } from './screen'
-import { sent } from './services'
+import { holdAnswer, sent } from './services'
 
 test('the first launch without a user centre ends at the sign-in screen with the built-in addresses', async ({
   page,
@@ -44,9 +44,10 @@ test('a tap on "跳过" decides at once, and the timer opens nothing more', asyn
   sandbox,
   advance,
 }) => {
-  await sandbox.fault('get/system/list', { delay: 300 })
+  const release = await holdAnswer(sandbox, 'get/system/list')
   await page.goto('/')
   await skipLaunch(page)
+  await release()
   await expect(shown(page, 'login')).toBeVisible()
   await advance(3000)
   await expect(shown(page, 'login')).toHaveCount(1)

@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs'
 import type { Page, Route } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { stored } from './phone'
+import { copyOnly, stored } from './phone'
 import { button, readCode, shown, skipLaunch, tap, toTab } from './screen'
 
 test.describe('with the app kept on the phone', () => {
@@ -60,13 +60,16 @@ test.describe('with the app kept on the phone', () => {
     context,
     openPage,
   }) => {
+    const needed: string[] = []
+    page.on('request', (request) => needed.push(new URL(request.url()).pathname))
+    await copyOnly(page, needed)
+    await openPage('owner/owner_about')
+    await expect(page.getByText(/KIVO$/)).toBeVisible()
+
     const code = '**/assets/owner_about-*.js'
     const excuse = (route: Route) => route.fulfill({ contentType: 'text/html', body: '<h1>系统维护中</h1>' })
     await context.route(code, excuse)
-    const asked = context.waitForEvent('response', {
-      predicate: (reply) => /owner_about-.*js/.test(reply.url()),
-      timeout: WHOLE_COPY,
-    })
+    const asked = context.waitForEvent('response', (reply) => /owner_about-.*js/.test(reply.url()))
     await openPage('index')
     await asked
     await context.unroute(code)
@@ -111,7 +114,7 @@ test("an older version's settings don't stand in for those that are late", async
 }) => {
   await openPage('login')
   await expect(shown(page, 'login')).toBeVisible()
-  const older = JSON.stringify({ ...JSON.parse((await settingsOf(page))!), lifeServices: undefined })
+  const older = JSON.stringify({ ...JSON.parse((await stored(page, 'kept:settings'))!), lifeServices: undefined })
   await page.evaluate((text) => localStorage.setItem('kept:settings', text), older)
   const asked = new Promise<Route>((hold) => void page.route('**/settings.json', hold))
   await page.goto('/?page=service/v2/jiaoguan_content', { waitUntil: 'domcontentloaded' })

@@ -43,6 +43,13 @@ export const APPLE_PHONE = {
   userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148',
 }
 
+/** The copy that the app keeps of itself takes what a start needs and these files, not the thousand others. */
+export const copyOnly = (page: Page, paths: string[]) =>
+  page.context().route('**/files.json', async (route) => {
+    const list = (await (await route.fetch()).json()) as { rest: string[] }
+    await route.fulfill({ json: { ...list, rest: list.rest.filter((path) => paths.includes(path)) } })
+  })
+
 /** From the next start on. */
 export const onMobileData = (page: Page) =>
   page.addInitScript(() =>

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { onMobileData } from './phone'
+import { copyOnly, onMobileData } from './phone'
 import { button, dialog, shown, tap } from './screen'
 
 // Only these journeys install packages, and with them the worker that serves the app from then on.
@@ -136,6 +136,7 @@ test('a first start that is cut short keeps the package, and a newer build on th
   await openPage('owner/owner_setting')
   await expect(version(page)).toHaveText(OFFERED)
 
+  await copyOnly(page, [])
   await context.route(
     ({ pathname }) => pathname === '/',
     async (route) => {
@@ -149,7 +150,7 @@ test('a first start that is cut short keeps the package, and a newer build on th
   await openPage('index')
   await expect(page.locator('meta[name=version]')).toHaveAttribute('content', '1.0.2')
   const packageState = async () => (await caches.match('/package-state', { cacheName: '1000001' }))?.text()
-  await expect.poll(() => page.evaluate(packageState), { timeout: 90_000 }).toBe('replaced')
+  await expect.poll(() => page.evaluate(packageState)).toBe('replaced')
 
   await context.route('**', (route) => route.abort())
   await openPage('owner/owner_setting')

@@ -4,6 +4,7 @@ import { versionCode } from '@/runtime/install/version'
 import { type Files, readBuild, signPackage, versionOf } from '../../scripts/package'
 import { Refusal, Sent, type Routes } from '../frame/call'
 import { backend } from '../frame/replies'
+import { found } from '../frame/rows'
 
 /** The served build; beside the development server the last one made. */
 const builtApp = () => process.env.SANDBOX_BUILD ?? 'dist'
@@ -56,8 +57,7 @@ export const routes: Routes = {
         : null,
     ),
   'packages/:kind.zip': ({ params }) => {
-    const make = packages[params.kind ?? '']
-    if (!make) throw new Refusal('No such package', 404)
+    const make = found(packages[params.kind ?? ''], 'No such package')
     return new Sent('application/zip', make())
   },
 }

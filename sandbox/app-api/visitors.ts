@@ -1,6 +1,7 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { encipher } from '../frame/cipher'
 import { backend } from '../frame/replies'
+import { takeOut } from '../frame/rows'
 import { guid } from '../seed/identifiers'
 import { removePerson, usePeople } from '../seed/people'
 import { provedPhone } from '../user-centre/sms'
@@ -51,7 +52,7 @@ export const routes: Routes = {
       ? (visitor ?? person)?.password === password
       : person && provedPhone(world, person.mobile)
     if (!proved) throw new Refusal('账号或密码错误')
-    if (visitor) visitors.splice(visitors.indexOf(visitor), 1)
+    if (visitor) takeOut(visitors, visitor)
     if (person) removePerson(world, person)
     return backend()
   },

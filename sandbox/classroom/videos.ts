@@ -1,17 +1,18 @@
+import { NO_MORE } from '@/core/replies'
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, one } from '../frame/replies'
+import { found } from '../frame/rows'
 import { videoById, videosOf } from '../seed/videos'
 
 function playData(call: Call) {
-  const video = videoById(call, call.text('Id'))
-  if (!video) throw new Refusal('视频不存在', 404)
+  const video = found(videoById(call, call.text('Id')), '视频不存在')
   return one({ Title: video.name, VideoUrl: video.source })
 }
 
 export const routes: Routes = {
   '/moru/get/videoList.action': (call) => {
     const rows = call.page(videosOf(call, call.text('Ids')))
-    if (!rows.length) throw new Refusal('没有更多数据', 1001)
+    if (!rows.length) throw new Refusal('没有更多数据', NO_MORE)
     const DataEntityListT = rows.map((video) => ({
       Id: video.id,
       Title: video.name,

@@ -1,17 +1,13 @@
 import type { FileEntity } from '@/core/uploads'
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, many, one } from '../frame/replies'
-import {
-  allow,
-  caller,
-  ownBranch,
-  signedInAdministrator,
-  signedInMember,
-  type MemberPerson,
-} from '../frame/rights'
-import { served } from '../seed/branch-news'
+import { plainText } from '../frame/html'
+import { done, one, pageOrNoMore } from '../frame/replies'
+import { allow, caller, ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
+import { found, takeOut } from '../frame/rows'
+import { served } from '../frame/uploads'
 import { useDocuments, type PartyDocument } from '../seed/documents'
 import { guid } from '../seed/identifiers'
+import type { MemberPerson } from '../seed/people'
 
 const forReader =
   ({ guid, member }: MemberPerson) =>
@@ -24,10 +20,7 @@ function row(call: Call, me: MemberPerson, document: PartyDocument) {
     Guid: document.guid,
     DocumentID: document.id,
     DocumentTitle: document.title,
-    DocumentIntor: document.content
-      .replace(/<[^>]*>/g, '')
-      .trim()
-      .slice(0, 80),
+    DocumentIntor: plainText(document.content).slice(0, 80),
     DocumentNumber: document.number,
     HeadTitle: document.heading,
     PostTime: document.time,
@@ -43,9 +36,10 @@ function row(call: Call, me: MemberPerson, document: PartyDocument) {
 }
 
 function find(call: Call) {
-  const document = useDocuments(call.world).find((one) => one.guid === call.text('Guid'))
-  if (!document) throw new Refusal('文件不存在或已删除', 404)
-  return document
+  return found(
+    useDocuments(call.world).find((one) => one.guid === call.text('Guid')),
+    '文件不存在或已删除',
+  )
 }
 
 const UNSIGNED = 1
@@ -61,11 +55,7 @@ export const routes: Routes = {
           title.includes(word) && !(call.number('TypeID') === UNSIGNED && signed.has(me.guid)),
       )
       .sort((one, other) => other.time - one.time)
-    if (!call.page(rows).length) throw new Refusal('没有更多数据', 1001)
-    return many(
-      call.page(rows).map((one) => row(call, me, one)),
-      rows.length,
-    )
+    return pageOrNoMore(call, rows, (one) => row(call, me, one))
   },
   /** Reading signs. */
   '/moru/v1/get/documentdetail/guid': (call) => {
@@ -89,7 +79,7 @@ export const routes: Routes = {
     const document = find(call)
     ownBranch(signedInAdministrator(call), document.branch.OrganizID)
     const documents = useDocuments(call.world)
-    documents.splice(documents.indexOf(document), 1)
+    takeOut(documents, document)
     return done
   },
   '/moru/v1/post/detaildocument/paytymember': (call) => {

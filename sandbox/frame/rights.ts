@@ -1,8 +1,6 @@
-import { personByToken, type Member, type Person } from '../seed/people'
+import { isMember, personByToken, type MemberPerson, type Person } from '../seed/people'
 import { Refusal, type Call } from './call'
 import { settings } from './settings'
-
-export type MemberPerson = Person & { member: Member }
 
 /** Who sends the call, by user token: a field of one of its names, or the header. */
 export function caller(call: Call): Person | undefined {
@@ -38,9 +36,25 @@ export function signedInAdministrator(call: Call): MemberPerson {
   return person
 }
 
+export function signedInCollector(call: Call) {
+  const me = signedInMember(call)
+  if (!me.member.collector) throw new Refusal('您不是党费收缴员，无权操作', 403)
+  return me
+}
+
+/** The collector or an administrator. */
+export function signedInBookkeeper(call: Call) {
+  const me = signedInMember(call)
+  return me.member.administrator ? me : signedInCollector(call)
+}
+
+export function signedInClerk(call: Call) {
+  const me = signedIn(call)
+  if (me.platformRole !== 2) throw new Refusal('您不是代办员，无权操作', 403)
+  return me
+}
+
 /** Refuses what belongs to another branch. */
 export function ownBranch(person: MemberPerson, branchId: number) {
   if (person.member.branch.OrganizID !== branchId) throw new Refusal('无权访问其他支部的数据', 403)
 }
-
-export const isMember = (person: Person): person is MemberPerson => person.member !== undefined

@@ -25,3 +25,7 @@ export function keepFile(call: Call, file: SentFile | undefined) {
 /** The address of one of the sandbox's pictures; other addresses stay as they are. */
 export const pictureUrl = (call: Call, name: string) =>
   !name || /^(http|\/)/.test(name) ? name : `${call.base}/files/pictures/${name}`
+
+/** Files with the addresses under which they are served. */
+export const served = <File extends { FileUrl: string }>(call: Call, files: File[]) =>
+  files.map((file) => ({ ...file, FileUrl: pictureUrl(call, file.FileUrl) }))

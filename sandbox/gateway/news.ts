@@ -1,5 +1,5 @@
 import type { Routes } from '../frame/call'
-import { many } from '../frame/replies'
+import { many, paged } from '../frame/replies'
 import { allow } from '../frame/rights'
 import { columnLength, newsItem, newsPage } from '../seed/platform-news'
 import { SHELVES } from '../seed/study-texts'
@@ -26,6 +26,6 @@ export const routes: Routes = {
     }))
     if (shelves) return many(shelves)
     const topics = useTopics(call, parent)
-    return many(call.page(topics), topics.length)
+    return paged(call, topics)
   },
 }

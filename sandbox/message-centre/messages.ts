@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto'
-import { getDate } from '@/core/dates'
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { mic } from '../frame/replies'
 import { signedInAdministrator, signedInMember } from '../frame/rights'
+import { takeOut } from '../frame/rows'
+import { timeText } from '../frame/times'
 import { pictureUrl } from '../frame/uploads'
-import { globalId } from '../party-branch/member-record'
 import { useMessages, type Message } from '../seed/messages'
+import { globalId } from '../seed/people'
 
 const TOPICS = { customNotice: '支部通知', meeting: '会议活动', system: '系统通知' }
 const KINDS: Record<string, string> = {
@@ -30,7 +31,7 @@ const rows = (call: Call, messages: Message[]) =>
     MessageId: id,
     Read: read,
     LastMsgTitle: title,
-    IssuedDate: getDate(issued),
+    IssuedDate: timeText(issued),
     ForeignId: foreignId,
     Classification: [{ Type: type, Name: KINDS[type] ?? '', Icon: '' }],
   }))
@@ -58,7 +59,7 @@ const centre: Routes = {
     return mic({
       MessageId: message.id,
       Content: content,
-      UpdateDate: getDate(message.issued),
+      UpdateDate: timeText(message.issued),
       TopicPic: pictures.map((name) => pictureUrl(call, name)),
       Attach: files.map(({ Url, Name }) => ({ Url: pictureUrl(call, Url), Name })),
       PublishUser: publisher,
@@ -72,7 +73,7 @@ const centre: Routes = {
   remove: (call) => {
     const gone = inbox(call).filter(({ id }) => call.list('MessageId').includes(id))
     const messages = useMessages(call.world)
-    for (const message of gone) messages.splice(messages.indexOf(message), 1)
+    for (const message of gone) takeOut(messages, message)
     return mic(null)
   },
   send: (call) => {

@@ -1,16 +1,19 @@
 import { posterUrl } from '../files/templates'
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, flag, many, one } from '../frame/replies'
+import { done, flag, many, one, paged } from '../frame/replies'
 import { ownBranch, signedIn, signedInAdministrator, signedInMember } from '../frame/rights'
+import { found } from '../frame/rows'
+import { timeIn } from '../frame/times'
 import { pictureUrl } from '../frame/uploads'
 import { CATEGORIES, kindGuid, useActivities, type Activity } from '../seed/activities'
 import type { Person } from '../seed/people'
 import { newPost, postFields, removePost, type Post } from '../seed/posts'
 
 function find(call: Call, field = 'ActivityGuid') {
-  const activity = useActivities(call.world).find(({ guid }) => guid === call.text(field))
-  if (!activity) throw new Refusal('活动不存在或已删除', 404)
-  return activity
+  return found(
+    useActivities(call.world).find(({ guid }) => guid === call.text(field)),
+    '活动不存在或已删除',
+  )
 }
 
 const sameBranch = ({ author }: Activity, person: Person) => author.member?.branch === person.member?.branch
@@ -73,10 +76,7 @@ export const routes: Routes = {
         ['', kindGuid(activity.kind)].includes(call.text('CategoryGuid')) &&
         (call.number('DataType') === 0 || sameBranch(activity, me)),
     )
-    return many(
-      call.page(rows).map((row) => record(call, row, me)),
-      rows.length,
-    )
+    return paged(call, rows, (row) => record(call, row, me))
   },
   '/moru/v1/get/activity/detail/guid': (call) => one(record(call, find(call), signedIn(call))),
   '/moru/v1/get/activity/sample': (call) => {
@@ -117,8 +117,8 @@ export const routes: Routes = {
       title: call.text('ActivityTitle'),
       kind,
       poster: call.text('ActivityThemUrl').replace(/.*\/pictures\//, ''),
-      start: Date.parse(call.text('StartTime')),
-      end: Date.parse(call.text('EndTime')),
+      start: timeIn(call.text('StartTime')),
+      end: timeIn(call.text('EndTime')),
       place: call.text('ActivityPlace'),
       lat: call.text('Latitude'),
       lng: call.text('Longitude'),

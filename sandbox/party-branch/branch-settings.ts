@@ -7,8 +7,8 @@ import { seed } from '../frame/world'
 import { GROUP, SCHOOL, type Branch } from '../seed/branches'
 import { useAccounts } from '../seed/dues'
 import { GROUP_PROFILE } from '../seed/group-company'
+import { membersOf } from '../seed/people'
 import { managed } from './member-edits'
-import { branchMembers } from './members'
 import { askedOrganisation } from './organisations'
 
 const TYPES = [
@@ -32,7 +32,7 @@ function firstSettings(call: Call, { OrganizID, OrganizCode, OrganizShortName }:
     FileType: name.split('.')[1],
     RelativeUrl: `/pictures/${name}`,
   })
-  const [contact] = branchMembers(call, OrganizID)
+  const [contact] = membersOf(call.world, OrganizID)
   return {
     OrganizTypeCode: OrganizID === GROUP ? '635' : OrganizID === SCHOOL ? '634' : '631',
     Contacts: contact?.name,
@@ -61,7 +61,7 @@ function named(call: Call, field = 'OrgCode') {
 }
 
 const holding = (call: Call, { OrganizID }: Branch, post: 'secretary' | 'collector' | 'administrator') =>
-  branchMembers(call, OrganizID).filter(({ member }) => member[post])
+  membersOf(call.world, OrganizID).filter(({ member }) => member[post])
 
 function setCollector(call: Call, collects: boolean) {
   const branch = named(call, 'OrganizCode')

@@ -1,36 +1,19 @@
 import { IdentityCodeValid } from '@/core/checks'
-import { getDate, getYMD } from '@/core/dates'
+import { getDate } from '@/core/dates'
 import { NO_MORE } from '@/core/replies'
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { encipher } from '../frame/cipher'
-import { done, flag, many, one } from '../frame/replies'
-import { allow, signedInMember, type MemberPerson } from '../frame/rights'
+import { done, flag, one, pageOrNoMore } from '../frame/replies'
+import { allow, signedInBookkeeper, signedInCollector, signedInMember } from '../frame/rights'
+import { timeText } from '../frame/times'
 import { useBranches } from '../seed/branches'
 import { fenOf, useAccounts, useRegistrations, useTransfers, yuan, type Account } from '../seed/dues'
+import type { MemberPerson } from '../seed/people'
 import { checkCode, sendCode } from '../user-centre/sms'
-
-export function signedInCollector(call: Call) {
-  const me = signedInMember(call)
-  if (!me.member.collector) throw new Refusal('您不是党费收缴员，无权操作', 403)
-  return me
-}
-
-/** The collector or an administrator. */
-export function signedInBookkeeper(call: Call) {
-  const me = signedInMember(call)
-  return me.member.administrator ? me : signedInCollector(call)
-}
-
-/** These services answer a page without rows by a code. */
-export function pageOrNone(call: Call, rows: unknown[]) {
-  const page = call.page(rows)
-  if (!page.length) throw new Refusal('暂无数据', NO_MORE)
-  return many(page, rows.length)
-}
 
 const branchId = ({ member }: MemberPerson) => member.branch.OrganizID
 const collectionOf = (call: Call, me: MemberPerson) => useAccounts(call.world).collection.get(branchId(me))
-const bankDate = (time: number) => getYMD(time).replaceAll('-', '')
+const bankDate = (time: number) => timeText(time).slice(0, 10).replaceAll('-', '')
 
 const cardInfo = ({ holder, number, name }: Account, AccountType: number) => ({
   PartyMemberGUID: holder.guid,
@@ -85,7 +68,7 @@ function unbindCollection(call: Call) {
 function statement(call: Call) {
   const me = signedInBookkeeper(call)
   const rows = useTransfers(call.world).filter((one) => one.branchId === branchId(me))
-  return pageOrNone(
+  return pageOrNoMore(
     call,
     rows.map(({ id, party, fen, remark, time }) => ({
       TraceID: id,
@@ -169,7 +152,7 @@ export const routes: Routes = {
     const rows = useTransfers(call.world).filter(
       ({ party, card }) => party === name && card === call.text('CardNumber'),
     )
-    return pageOrNone(
+    return pageOrNoMore(
       call,
       rows.map(({ time, remark, fen }) => ({
         TransferDate: bankDate(time),

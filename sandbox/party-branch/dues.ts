@@ -1,6 +1,7 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, many, one } from '../frame/replies'
-import { signedInMember, type MemberPerson } from '../frame/rights'
+import { done, many, one, pageOrNoMore } from '../frame/replies'
+import { signedInBookkeeper, signedInCollector, signedInMember } from '../frame/rights'
+import { takeOut } from '../frame/rows'
 import { pictureUrl } from '../frame/uploads'
 import {
   MONTHLY_DUES,
@@ -11,9 +12,8 @@ import {
   yuan,
   type Registration,
 } from '../seed/dues'
-import { pageOrNone, signedInBookkeeper, signedInCollector } from './cards'
-import { memberId, memberRecord } from './member-record'
-import { branchMembers } from './members'
+import { memberId, membersOf, type MemberPerson } from '../seed/people'
+import { memberRecord } from './member-record'
 
 const SUPPLEMENTARY = 4
 /** Voluntary and special dues pay for no month. */
@@ -26,7 +26,8 @@ function monthIn(text: unknown) {
 const yearOf = (month: number) => Math.floor(month / 12)
 const monthText = (month: number) => `${yearOf(month)}年${(month % 12) + 1}月`
 
-const colleagues = (call: Call, me = signedInMember(call)) => branchMembers(call, me.member.branch.OrganizID)
+const colleagues = (call: Call, me = signedInMember(call)) =>
+  membersOf(call.world, me.member.branch.OrganizID)
 
 function booked(call: Call, me = signedInBookkeeper(call)) {
   const month = monthIn(call.text('StartTime'))
@@ -103,7 +104,7 @@ export const routes: Routes = {
     return many(rows.filter(({ MonthCount }) => MonthCount > 0))
   },
   '/moru/v1/get/partymember/reservepartymember/list': (call) =>
-    pageOrNone(
+    pageOrNoMore(
       call,
       colleagues(call)
         .filter(({ name }) => name.includes(call.text('KeyWord')))
@@ -125,24 +126,24 @@ export const routes: Routes = {
     const found = booked(call, signedInCollector(call)).find(({ id }) => id === call.number('ID'))
     if (!found) throw new Refusal('登记记录不存在', 404)
     const all = useRegistrations(call.world)
-    all.splice(all.indexOf(found), 1)
+    takeOut(all, found)
     settle(call, found.person)
     return done
   },
 
   '/moru/v1/get/partymember/payment/register/list': (call) => {
     const wanted = call.number('DataTypeID', -1)
-    return pageOrNone(
+    return pageOrNoMore(
       call,
       booked(call)
         .filter(({ type }) => wanted < 0 || type === wanted)
         .map(record),
     )
   },
-  '/moru/v1/get/partymember/month/list': (call) => pageOrNone(call, booked(call).map(record)),
+  '/moru/v1/get/partymember/month/list': (call) => pageOrNoMore(call, booked(call).map(record)),
   '/moru/v1/get/personal/partymember/payment/register/list': (call) => {
     const rows = booked(call, signedInMember(call))
-    return pageOrNone(
+    return pageOrNoMore(
       call,
       rows.filter(({ person }) => memberId(person) === call.number('PartyMemberID')).map(record),
     )

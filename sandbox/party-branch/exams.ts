@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto'
+import { NO_MORE } from '@/core/replies'
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, flag, many, one } from '../frame/replies'
 import { signedIn } from '../frame/rights'
+import { found } from '../frame/rows'
 import { pictureUrl } from '../frame/uploads'
 import { QUESTIONS, isRight, usePapers, type Attempt, type Question } from '../seed/exams'
 
@@ -11,9 +13,11 @@ const FULL_MARKS = 100
 const WRONG_ONLY = 1
 
 function paperOf(call: Call) {
-  const paper = usePapers(call.world).find(({ guid }) => guid === call.text('ExamGuid'))
-  if (!paper) throw new Refusal('无内容', 1001)
-  return paper
+  return found(
+    usePapers(call.world).find(({ guid }) => guid === call.text('ExamGuid')),
+    '无内容',
+    NO_MORE,
+  )
 }
 
 /** The caller's, newest first. */
@@ -25,9 +29,11 @@ function ownAttempts(call: Call, paper = paperOf(call)) {
 /** The one that is named, or else the newest. */
 function askedAttempt(call: Call) {
   const named = call.text('UserExamGuid')
-  const attempt = ownAttempts(call).find(({ guid }) => !named || guid === named)
-  if (!attempt) throw new Refusal('无内容', 1001)
-  return attempt
+  return found(
+    ownAttempts(call).find(({ guid }) => !named || guid === named),
+    '无内容',
+    NO_MORE,
+  )
 }
 
 const paperRow = (call: Call, paper: Paper) => ({

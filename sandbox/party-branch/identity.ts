@@ -1,9 +1,8 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { decipher } from '../frame/cipher'
 import { done, one } from '../frame/replies'
-import { isMember, signedInMember, type MemberPerson } from '../frame/rights'
-import { usePeople } from '../seed/people'
-import { memberId } from './member-record'
+import { signedInMember } from '../frame/rights'
+import { allMembers, memberId, type MemberPerson } from '../seed/people'
 
 const choice = (person: MemberPerson) => ({ PartyMemberID: memberId(person), TrueName: person.name })
 
@@ -19,7 +18,7 @@ function proved(call: Call) {
 export const routes: Routes = {
   '/moru/v1/get/validate/information/list': (call) => {
     const me = proved(call)
-    const members = usePeople(call.world).filter(isMember)
+    const members = allMembers(call.world)
     const [own, strangers] = [true, false].map((same) =>
       members.filter((one) => (one.member.branch === me.member.branch) === same),
     )
@@ -34,9 +33,7 @@ export const routes: Routes = {
   },
   '/moru/v1/post/validate/information': (call) => {
     const me = proved(call)
-    const own = usePeople(call.world)
-      .filter(isMember)
-      .filter((one) => one.member.branch === me.member.branch)
+    const own = allMembers(call.world).filter((one) => one.member.branch === me.member.branch)
     const chosen = (field: string) => own.find((one) => memberId(one) === call.number(field))
     const right = chosen('CheckBranchSecretaryID')?.member.secretary && chosen('CheckPartyMemberID')
     if (!right || call.number('CheckOrganizID') !== me.member.branch.OrganizID)

@@ -1,23 +1,22 @@
 import { randomUUID } from 'node:crypto'
 import type { Routes } from '../frame/call'
-import { done, many } from '../frame/replies'
+import { done, paged } from '../frame/replies'
 import { signedInAdministrator, signedInMember } from '../frame/rights'
 import { pictureUrl } from '../frame/uploads'
 import { useMessages } from '../seed/messages'
-import { usePeople } from '../seed/people'
-import { globalId } from './member-record'
-import { branchMembers, useFloating } from './members'
+import { globalId, membersOf, usePeople } from '../seed/people'
+import { useFloating } from './members'
 
 /** Who can be asked to a meeting or theme day, and how they hear of it. */
 export const routes: Routes = {
   '/moru/v1/get/partymeber/simple/list': (call) => {
-    const rows = branchMembers(call, signedInMember(call).member.branch.OrganizID).map((one) => ({
+    const rows = membersOf(call.world, signedInMember(call).member.branch.OrganizID).map((one) => ({
       TrueName: one.name,
       PartyMemberGUID: one.guid,
       strMemberGloabId: globalId(one),
       HeadImages: pictureUrl(call, one.headPhoto),
     }))
-    return many(call.page(rows), rows.length)
+    return paged(call, rows)
   },
   '/moru/v1/get/flow/partymember/inflow/list': (call) => {
     const { OrganizID } = signedInMember(call).member.branch
@@ -28,7 +27,7 @@ export const routes: Routes = {
         GloabId: globalId(one),
         BaseInfo: { PartyMemberName: one.name, HeadImages: pictureUrl(call, one.headPhoto) },
       }))
-    return many(call.page(rows), rows.length)
+    return paged(call, rows)
   },
   '/moru/v1/post/custom/notice/push': (call) => {
     signedInAdministrator(call)

@@ -1,11 +1,11 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, flag, many, one } from '../frame/replies'
 import { signedInMember } from '../frame/rights'
+import { found } from '../frame/rows'
 import { pictureUrl } from '../frame/uploads'
 import { ABSENT, ON_LEAVE, RESIGNED, SIGNED, type Meeting } from '../seed/meetings'
-import type { Person } from '../seed/people'
+import { globalId, type Person } from '../seed/people'
 import { attendeeOf, ownMeeting, readMeeting } from './meeting-record'
-import { globalId } from './member-record'
 import { signInToOlderNotice } from './older-notices'
 
 const isOld = ({ birthday }: Person) => birthday < '1972'
@@ -20,9 +20,10 @@ function absentee(meeting: Meeting, person: Person) {
 }
 
 function named(meeting: Meeting, id: string) {
-  const found = meeting.attendees.find(({ person }) => globalId(person) === id)
-  if (!found) throw new Refusal('参会人员不存在', 404)
-  return found
+  return found(
+    meeting.attendees.find(({ person }) => globalId(person) === id),
+    '参会人员不存在',
+  )
 }
 
 const signed = (call: Call) => ({ flag: SIGNED, time: call.world.now(), audit: undefined })

@@ -2,6 +2,7 @@ import { posterUrl } from '../files/templates'
 import { Refusal, type Call } from '../frame/call'
 import { flag } from '../frame/replies'
 import { ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
+import { found } from '../frame/rows'
 import { pictureUrl } from '../frame/uploads'
 import {
   ABSENT,
@@ -30,8 +31,10 @@ export function readMeeting(
   id = call.text('Guid') || call.text('NoticeGuid'),
   me = signedInMember(call),
 ) {
-  const meeting = useMeetings(call.world).find((one) => one.guid === id && !one.deleted)
-  if (!meeting) throw new Refusal('会议通知记录不存在', 404)
+  const meeting = found(
+    useMeetings(call.world).find((one) => one.guid === id && !one.deleted),
+    '会议通知记录不存在',
+  )
   if (!attendeeOf(meeting, me)) ownBranch(me, meeting.branch.OrganizID)
   return meeting
 }

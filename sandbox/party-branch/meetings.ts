@@ -1,19 +1,16 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, flag, many, one } from '../frame/replies'
+import { done, flag, one, paged } from '../frame/replies'
 import { signedInAdministrator, signedInMember } from '../frame/rights'
+import { timeIn } from '../frame/times'
 import { DAY } from '../frame/world'
 import { ABSENT, MEETING_TYPES, useMeetings, type Meeting, type Minutes } from '../seed/meetings'
-import { usePeople } from '../seed/people'
+import { globalId, membersOf, usePeople } from '../seed/people'
 import { attendeeOf, meetingRow, ownMeeting, readMeeting, statusOf } from './meeting-record'
-import { globalId } from './member-record'
-import { branchMembers } from './members'
 
 const RESTORE_DAYS = 30
 
 type Texts = Record<string, string | undefined>
-
-const timeOf = (text = '') => Date.parse(text.replace(' ', 'T'))
 
 /** The newest first. */
 const meetings = (call: Call, wanted: (meeting: Meeting) => unknown) =>
@@ -34,10 +31,7 @@ const inState = (call: Call) => (meeting: Meeting) =>
   [0, statusOf(call, meeting)].includes(call.number('MeetingStatus'))
 
 const page = (call: Call, rows: Meeting[], more?: (meeting: Meeting) => object) =>
-  many(
-    call.page(rows).map((meeting) => ({ ...meetingRow(call, meeting), ...more?.(meeting) })),
-    rows.length,
-  )
+  paged(call, rows, (meeting) => ({ ...meetingRow(call, meeting), ...more?.(meeting) }))
 
 function totalsOf(call: Call, counted: Meeting[]) {
   const [NoNOWCount, NoMeetingCount, MeetingCount] = [1, 2, 3].map(
@@ -84,7 +78,7 @@ function publishNotice(call: Call) {
   const attendees = usePeople(call.world)
     .filter((person) => asked.includes(globalId(person)))
     .map((person) => (edited && attendeeOf(edited, person)) ?? { person, flag: ABSENT })
-  const [start, end] = [timeOf(notice.StartTime), timeOf(notice.EndTime)]
+  const [start, end] = [timeIn(notice.StartTime), timeIn(notice.EndTime)]
   if (!title || !MEETING_TYPES[type] || !attendees.length || !(start < end))
     throw new Refusal('会议信息不完整')
   const given = { type, title, address, start, end, poster, attendees }
@@ -97,7 +91,7 @@ function publishMinutes(call: Call) {
   const meeting = ownMeeting(call, NoticeGuid)
   if (statusOf(call, meeting) === 1) throw new Refusal('会议尚未开始')
   const observers = call.list<{ Observer: string }>('ShykObserverList').map(({ Observer }) => Observer)
-  Object.assign(meeting, { title: ThemeTitle, address: MeetingAddress, end: timeOf(EndTime) })
+  Object.assign(meeting, { title: ThemeTitle, address: MeetingAddress, end: timeIn(EndTime) })
   meeting.minutes = { fields, photos, observers }
   return done
 }
@@ -123,7 +117,7 @@ export const routes: Routes = {
     const meeting = readMeeting(call)
     meeting.clicks++
     const { fileList: FileList, ...row } = meetingRow(call, meeting)
-    const PartySecretary = branchMembers(call, meeting.branch.OrganizID).find(
+    const PartySecretary = membersOf(call.world, meeting.branch.OrganizID).find(
       ({ member }) => member.secretary,
     )?.name
     const record = {
@@ -173,7 +167,7 @@ export const routes: Routes = {
       DiscussDesc: text,
       IsPublisher: flag(author === signedInMember(call)),
     }))
-    return many(call.page(rows), rows.length)
+    return paged(call, rows)
   },
   '/moru/shyk/put/discuss/v1': (call) => {
     call.need('DiscussDesc')

@@ -1,19 +1,12 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, many, one } from '../frame/replies'
-import {
-  allow,
-  isMember,
-  ownBranch,
-  signedInAdministrator,
-  signedInMember,
-  type MemberPerson,
-} from '../frame/rights'
+import { done, many, one, pageOrNoMore } from '../frame/replies'
+import { allow, ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
+import { found } from '../frame/rows'
 import { NATIONS, POLITICAL_FACES, particulars, useParticulars } from '../seed/particulars'
-import { NO_POSTS, addPerson, usePeople } from '../seed/people'
+import { NO_POSTS, addPerson, allMembers, memberId, membersOf, type MemberPerson } from '../seed/people'
 import { agreeingHolder } from '../user-centre/phone-check'
-import { pageOrNone } from './cards'
-import { memberId, memberRecord } from './member-record'
-import { branchMembers, useFloating } from './members'
+import { memberRecord } from './member-record'
+import { useFloating } from './members'
 
 const REASONS = ['组织关系转出', '死亡', '出党', '停止党籍', '重复录入', '其他']
 const POSITIONS = ['支部书记', '支部副书记', '组织委员', '宣传委员', '纪检委员']
@@ -24,23 +17,22 @@ const classes = (names: string[]) =>
 
 function inflow(call: Call, branchId: number) {
   const guests = useFloating(call.world).filter((one) => one.branchId === branchId)
-  return usePeople(call.world)
-    .filter(isMember)
-    .filter(({ guid }) => guests.some((guest) => guest.guid === guid))
+  return allMembers(call.world).filter(({ guid }) => guests.some((guest) => guest.guid === guid))
 }
 
 /** A member of the calling administrator's branch, by identifier or key. */
 export function managed(call: Call, field: string) {
   const { OrganizID } = signedInAdministrator(call).member.branch
   const id = call.text(field)
-  const person = branchMembers(call, OrganizID).find((one) => one.guid === id || String(memberId(one)) === id)
-  if (!person) throw new Refusal('党员不存在', 404)
-  return person
+  return found(
+    membersOf(call.world, OrganizID).find((one) => one.guid === id || String(memberId(one)) === id),
+    '党员不存在',
+  )
 }
 
 function refuseKnownNumber(call: Call, except?: object) {
   call.need('PartyMemberName', 'IdCard')
-  const known = usePeople(call.world).filter(isMember)
+  const known = allMembers(call.world)
   if (known.some((one) => one !== except && one.identityNumber === call.text('IdCard')))
     throw new Refusal('该身份证号已存在')
 }
@@ -76,7 +68,7 @@ export const routes: Routes = {
   },
   '/moru/v1/get/partymeber/memberguid': (call) => {
     const { OrganizID } = signedInMember(call).member.branch
-    const person = [...branchMembers(call, OrganizID), ...inflow(call, OrganizID)].find(
+    const person = [...membersOf(call.world, OrganizID), ...inflow(call, OrganizID)].find(
       ({ guid }) => guid === call.text('Guid'),
     )
     if (!person) throw new Refusal('党员不存在', 404)
@@ -115,7 +107,7 @@ export const routes: Routes = {
     const me = signedInAdministrator(call)
     ownBranch(me, call.number('OrganizCode'))
     const rows = inflow(call, me.member.branch.OrganizID)
-    return pageOrNone(
+    return pageOrNoMore(
       call,
       rows.map((one) => ({ ...memberRecord(call.world, one), RoleName: one.member.post })),
     )

@@ -1,13 +1,10 @@
 import type { Routes } from '../frame/call'
 import { encipher } from '../frame/cipher'
 import { flag, one } from '../frame/replies'
-import { signedInMember, type MemberPerson } from '../frame/rights'
+import { signedInMember } from '../frame/rights'
 import type { World } from '../frame/world'
 import { particularsOf } from '../seed/particulars'
-import type { Person } from '../seed/people'
-
-export const memberId = ({ id }: Person) => 5000 + id
-export const globalId = (person: Person) => `M${memberId(person)}`
+import { globalId, memberId, type MemberPerson } from '../seed/people'
 
 export function memberRecord(world: World, person: MemberPerson) {
   const { member } = person

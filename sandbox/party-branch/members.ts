@@ -1,17 +1,13 @@
-import { Refusal, type Call, type Routes } from '../frame/call'
+import { Refusal, type Routes } from '../frame/call'
 import { decipher } from '../frame/cipher'
-import { done, many } from '../frame/replies'
-import { isMember, ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
+import { done, many, paged } from '../frame/replies'
+import { ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
+import { found } from '../frame/rows'
 import { pictureUrl } from '../frame/uploads'
 import { seed } from '../frame/world'
 import { RIVER } from '../seed/branches'
-import { usePeople } from '../seed/people'
-import { memberId, memberRecord } from './member-record'
-
-export const branchMembers = (call: Call, branchId: number) =>
-  usePeople(call.world)
-    .filter(isMember)
-    .filter((one) => one.member.branch.OrganizID === branchId)
+import { memberId, membersOf, usePeople } from '../seed/people'
+import { memberRecord } from './member-record'
 
 /** Members of other branches who take part in a branch's life. */
 export const useFloating = seed((world) =>
@@ -24,31 +20,33 @@ export const routes: Routes = {
   '/moru/v1/get/partymeber/list': (call) => {
     const me = signedInMember(call)
     const word = call.text('KeyWord')
-    const rows = branchMembers(call, me.member.branch.OrganizID).filter(({ name, mobile }) =>
+    const rows = membersOf(call.world, me.member.branch.OrganizID).filter(({ name, mobile }) =>
       `${name}${mobile}`.includes(word),
     )
     const records = rows.map((one) => ({
       ...memberRecord(call.world, one),
       HeadPhotoUrl: pictureUrl(call, one.headPhoto),
     }))
-    return many(call.page(records), records.length)
+    return paged(call, records)
   },
   '/moru/v1/get/verification/login/partymeber/organiz/manager/secretary': (call) => {
     const me = signedInMember(call)
     const post = call.text('DataType') === 'secretary' ? 'secretary' : 'administrator'
-    const rows = branchMembers(call, me.member.branch.OrganizID).filter(({ member }) => member[post])
+    const rows = membersOf(call.world, me.member.branch.OrganizID).filter(({ member }) => member[post])
     return many([], rows.length)
   },
   '/moru/v1/post/organiz/manage': (call) => {
     const me = signedInMember(call)
     ownBranch(me, call.number('OrganizID'))
-    const members = branchMembers(call, me.member.branch.OrganizID)
+    const members = membersOf(call.world, me.member.branch.OrganizID)
     // A branch without an administrator takes the first member who asks.
     if (!me.member.administrator && members.some(({ member }) => member.administrator)) {
       throw new Refusal('您不是支部管理员，无权操作', 403)
     }
-    const chosen = members.find(({ guid }) => guid === call.text('PartyMemberGUID'))
-    if (!chosen) throw new Refusal('党员不存在', 404)
+    const chosen = found(
+      members.find(({ guid }) => guid === call.text('PartyMemberGUID')),
+      '党员不存在',
+    )
     const named = call.number('DataTypeID') === 0
     const others = members.filter(
       (one) => one !== chosen && one.member.administrator && !one.member.secretary && !one.member.general,

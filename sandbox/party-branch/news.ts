@@ -1,7 +1,9 @@
 import type { FileEntity } from '@/core/uploads'
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, many, one } from '../frame/replies'
+import { plainText } from '../frame/html'
+import { done, one, pageOrNoMore } from '../frame/replies'
 import { allow, ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
+import { found, takeOut } from '../frame/rows'
 import { settings } from '../frame/settings'
 import {
   branchNewsDetail,
@@ -15,9 +17,10 @@ import { RIVER, useBranches } from '../seed/branches'
 import { guid } from '../seed/identifiers'
 
 function find(call: Call, id: string) {
-  const item = useBranchNews(call.world).find((news) => news.guid === id)
-  if (!item) throw new Refusal('内容不存在或已删除', 404)
-  return item
+  return found(
+    useBranchNews(call.world).find((news) => news.guid === id),
+    '内容不存在或已删除',
+  )
 }
 
 /** The item, when the caller administers the branch that published it. */
@@ -38,8 +41,8 @@ function askedBranch(call: Call) {
 }
 
 function written(call: Call) {
-  const text = call.text('NewsContent').replace(/<[^>]*>|&nbsp;/g, '')
-  if (!call.text('NewsTitle').trim() || !text.trim()) throw new Refusal('标题或内容不能为空')
+  const text = plainText(call.text('NewsContent'))
+  if (!call.text('NewsTitle').trim() || !text) throw new Refusal('标题或内容不能为空')
   return {
     title: call.text('NewsTitle'),
     content: call.text('NewsContent'),
@@ -56,11 +59,7 @@ export const routes: Routes = {
     const rows = visibleNews(call, branch, call.text('Identifer') || OPENNESS).filter(({ title }) =>
       title.includes(word),
     )
-    if (!call.page(rows).length) throw new Refusal('没有更多数据', 1001)
-    return many(
-      call.page(rows).map((row) => branchNewsRow(call, row)),
-      rows.length,
-    )
+    return pageOrNoMore(call, rows, (row) => branchNewsRow(call, row))
   },
   '/moru/v1/get/news/guid': (call) => {
     allow(call, 'COMMON_TOKEN')
@@ -88,7 +87,7 @@ export const routes: Routes = {
   '/moru/v1/delete/information/inforid': (call) => {
     const item = ownItem(call, call.text('Guid'))
     const items = useBranchNews(call.world)
-    items.splice(items.indexOf(item), 1)
+    takeOut(items, item)
     return done
   },
 }

@@ -1,14 +1,14 @@
 import type { Routes } from '../frame/call'
-import { many } from '../frame/replies'
+import { paged } from '../frame/replies'
 import { signedInMember } from '../frame/rights'
 import { useMessages } from '../seed/messages'
-import { globalId } from './member-record'
+import { globalId } from '../seed/people'
 
 export const routes: Routes = {
   '/moru/v1/get/custom/notice/users/list': (call) => {
     const me = globalId(signedInMember(call))
     const notices = useMessages(call.world).filter(({ to, topic }) => to === me && topic === 'customNotice')
     const lines = notices.map(({ title, issued }) => ({ NoticeDesc: title, AddTime: issued, IsExample: 0 }))
-    return many(call.page(lines), lines.length)
+    return paged(call, lines)
   },
 }

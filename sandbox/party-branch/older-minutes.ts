@@ -1,7 +1,8 @@
 import type { FileEntity } from '@/core/uploads'
 import type { Call, Routes } from '../frame/call'
-import { done, many } from '../frame/replies'
+import { done, many, paged } from '../frame/replies'
 import { allow, signedInAdministrator, signedInMember } from '../frame/rights'
+import { timeIn } from '../frame/times'
 import { branchNewsRow, MINUTES, useBranchNews, visibleNews } from '../seed/branch-news'
 import { guid } from '../seed/identifiers'
 import { ownItem } from './news'
@@ -16,7 +17,7 @@ function written(call: Call) {
     meeting: {
       kind: call.text('MeetingTypeName'),
       names: call.text('MeetingSignNames'),
-      time: Date.parse(call.text('MeetingTime')),
+      time: timeIn(call.text('MeetingTime')),
     },
   }
 }
@@ -24,10 +25,7 @@ function written(call: Call) {
 export const routes: Routes = {
   '/moru/v1/get/partymeeting/list': (call) => {
     const minutes = visibleNews(call, signedInMember(call).member.branch, MINUTES)
-    return many(
-      call.page(minutes).map((item) => branchNewsRow(call, item)),
-      minutes.length,
-    )
+    return paged(call, minutes, (item) => branchNewsRow(call, item))
   },
   '/moru/v1/get/meetingtype/list': (call) => {
     allow(call, 'COMMON_TOKEN')

@@ -1,20 +1,19 @@
 import type { FileEntity } from '@/core/uploads'
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, flag, many, one } from '../frame/replies'
+import { done, flag, many, one, paged } from '../frame/replies'
 import { allow, caller, ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
-import { pictureUrl } from '../frame/uploads'
-import { served } from '../seed/branch-news'
+import { found, takeOut } from '../frame/rows'
+import { timeIn } from '../frame/times'
+import { pictureUrl, served } from '../frame/uploads'
 import { guid } from '../seed/identifiers'
 import { LENGTH, useOlderNotices, type OlderNotice } from '../seed/older-notices'
-import type { Person } from '../seed/people'
-import { branchMembers } from './members'
+import { membersOf, type Person } from '../seed/people'
 
 const named = (call: Call) =>
   useOlderNotices(call.world).find((notice) => notice.guid === (call.text('NoticeGuid') || call.text('Guid')))
 
 function find(call: Call, me = signedInMember(call)) {
-  const notice = named(call)
-  if (!notice) throw new Refusal('通知不存在或已删除', 404)
+  const notice = found(named(call), '通知不存在或已删除')
   ownBranch(me, notice.branch.OrganizID)
   return notice
 }
@@ -48,7 +47,7 @@ const present = ({ signed, branch }: OlderNotice) =>
   }))
 
 const absent = (call: Call, { signed, branch }: OlderNotice) =>
-  branchMembers(call, branch.OrganizID)
+  membersOf(call.world, branch.OrganizID)
     .filter((person) => !signed.has(person))
     .map((person) => ({
       MemberGuid: person.guid,
@@ -59,14 +58,14 @@ const absent = (call: Call, { signed, branch }: OlderNotice) =>
 
 function written(call: Call) {
   call.need('NewsTitle', 'NewsContent', 'StartTime')
-  const start = Date.parse(call.text('StartTime'))
+  const start = timeIn(call.text('StartTime'))
   return {
     themeDay: call.text('Optype') !== 'moru_meetings',
     title: call.text('NewsTitle'),
     content: call.text('NewsContent'),
     place: call.text('NoticePosition'),
     start,
-    end: Date.parse(call.text('EndTime')) || start + LENGTH,
+    end: timeIn(call.text('EndTime')) || start + LENGTH,
     pictures: call.list<FileEntity>('FileEntityList'),
     attachments: call.list<FileEntity>('AttachEntityList'),
   }
@@ -90,10 +89,7 @@ export const routes: Routes = {
   '/moru/v1/get/notice/list': (call) => {
     const { branch } = signedInMember(call).member
     const notices = useOlderNotices(call.world).filter((notice) => notice.branch === branch)
-    return many(
-      call.page(notices).map((notice) => row(call, notice)),
-      notices.length,
-    )
+    return paged(call, notices, (notice) => row(call, notice))
   },
   '/moru/v2/get/notice/infor/guid': (call) => one(row(call, find(call))),
   '/moru/v1/get/havesignedin/notice/member/list': (call) => many(present(find(call))),
@@ -127,12 +123,12 @@ export const routes: Routes = {
   },
   '/moru/v1/delete/notice/id': (call) => {
     const notices = useOlderNotices(call.world)
-    notices.splice(notices.indexOf(ownNotice(call)), 1)
+    takeOut(notices, ownNotice(call))
     return done
   },
   '/moru/v1/post/notices/helpother/singin': (call) => {
     const notice = ownNotice(call)
-    const person = branchMembers(call, notice.branch.OrganizID).find(
+    const person = membersOf(call.world, notice.branch.OrganizID).find(
       (member) => member.guid === call.text('PartyMemberGuid'),
     )
     if (!person) throw new Refusal('党员不存在', 404)

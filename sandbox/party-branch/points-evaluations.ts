@@ -1,6 +1,8 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, one } from '../frame/replies'
-import { signedInAdministrator, signedInMember, type MemberPerson } from '../frame/rights'
+import { signedInAdministrator, signedInMember } from '../frame/rights'
+import { found } from '../frame/rows'
+import type { MemberPerson } from '../seed/people'
 import { branchMonths, isElderly, packageOf, standardOf, type Evaluation, type Month } from '../seed/points'
 
 const GET = '/moru/v1/get/new/integral'
@@ -9,11 +11,12 @@ const POST = '/moru/v1/post/new/integral'
 /** The month that a call means: by its own identifier, or by the member's. */
 function meant(call: Call, me: MemberPerson) {
   if (!/^\d{4}-\d\d$/.test(call.text('ApplyTime'))) throw new Refusal('月份格式不正确')
-  const month = branchMonths(call.world, me, call.text('ApplyTime')).find(({ guid, person }) =>
-    call.text('Guid') ? guid === call.text('Guid') : person.guid === call.text('UserGuid'),
+  return found(
+    branchMonths(call.world, me, call.text('ApplyTime')).find(({ guid, person }) =>
+      call.text('Guid') ? guid === call.text('Guid') : person.guid === call.text('UserGuid'),
+    ),
+    '积分记录不存在',
   )
-  if (!month) throw new Refusal('积分记录不存在', 404)
-  return month
 }
 
 const stagesOf = ({ self, mutual, first, final }: Month, me: MemberPerson) => ({

@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, flag, one } from '../frame/replies'
-import { signedInAdministrator, signedInMember, type MemberPerson } from '../frame/rights'
+import { signedInAdministrator, signedInMember } from '../frame/rights'
+import { found, takeOut } from '../frame/rows'
+import type { MemberPerson } from '../seed/people'
 import { branchMonths, monthsAgo, packageOf, standardOf } from '../seed/points'
 
 const POST = '/moru/v1/post/new/integral'
@@ -20,8 +22,10 @@ function changeable(call: Call) {
 
 function chosen(call: Call) {
   const items = changeable(call)
-  const item = items.find(({ Guid }) => Guid === call.text('Guid'))
-  if (!item) throw new Refusal('考核项目不存在', 404)
+  const item = found(
+    items.find(({ Guid }) => Guid === call.text('Guid')),
+    '考核项目不存在',
+  )
   return { items, item }
 }
 
@@ -62,7 +66,7 @@ export const routes: Routes = {
   },
   [`${POST}/private/template/delete`]: (call) => {
     const { items, item } = chosen(call)
-    items.splice(items.indexOf(item), 1)
+    takeOut(items, item)
     return done
   },
   [`${POST}/cancel`]: (call) => {

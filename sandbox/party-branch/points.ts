@@ -1,9 +1,9 @@
 import { formateDateYYYYMMtoYYYYM } from '@/core/months'
-import { NO_MORE } from '@/core/replies'
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, flag, many, one } from '../frame/replies'
-import { signedInAdministrator, signedInMember, type MemberPerson } from '../frame/rights'
+import { done, flag, one, pageOrNoMore } from '../frame/replies'
+import { signedInAdministrator, signedInMember } from '../frame/rights'
 import { pictureUrl } from '../frame/uploads'
+import type { MemberPerson } from '../seed/people'
 import { branchMonths, isElderly, monthOf, monthsAgo, useMonths, type Month } from '../seed/points'
 
 const NEW = '/moru/v1/get/new'
@@ -30,9 +30,7 @@ function row(call: Call, me: MemberPerson, month: Month) {
 }
 
 function listed(call: Call, me: MemberPerson, months: Month[], more?: (month: Month) => object) {
-  const rows = call.page(months).map((month) => ({ ...row(call, me, month), ...more?.(month) }))
-  if (!rows.length) throw new Refusal('暂无数据', NO_MORE)
-  return many(rows, months.length)
+  return pageOrNoMore(call, months, (month) => ({ ...row(call, me, month), ...more?.(month) }))
 }
 
 const newestFirst = (months: Month[]) => months.toSorted((a, b) => b.month.localeCompare(a.month))

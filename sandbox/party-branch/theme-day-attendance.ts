@@ -1,9 +1,8 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, flag, many } from '../frame/replies'
+import { done, flag, paged } from '../frame/replies'
 import { signedInMember } from '../frame/rights'
-import type { Person } from '../seed/people'
+import { globalId, type Person } from '../seed/people'
 import { EXPECTED, ON_LEAVE, SIGNED, SIGNED_LATE } from '../seed/theme-days'
-import { globalId } from './member-record'
 import { hasSigned, managedDay, themeDay } from './theme-day-record'
 
 export function signInToThemeDay(call: Call, guid: string, me: Person) {
@@ -41,7 +40,7 @@ export const routes: Routes = {
         SignTime: hasSigned(one) ? one.time : null,
       }))
     return {
-      ...many(call.page(rows), rows.length),
+      ...paged(call, rows),
       EntityT: { SingCount, NoSingCount: participants.length - SingCount },
     }
   },

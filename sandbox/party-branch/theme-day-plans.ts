@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, flag, many, one } from '../frame/replies'
+import { done, flag, one, paged } from '../frame/replies'
 import { ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
+import { found, takeOut } from '../frame/rows'
 import { useThemeDays, type Plan } from '../seed/theme-days'
 import { isArchived } from './theme-day-record'
 
@@ -23,8 +24,10 @@ function planRecord(call: Call, plan: Plan) {
 }
 
 function ownPlan(call: Call) {
-  const plan = useThemeDays(call.world).plans.find(({ guid }) => guid === call.text('Guid'))
-  if (!plan) throw new Refusal('该计划已不存在', 404)
+  const plan = found(
+    useThemeDays(call.world).plans.find(({ guid }) => guid === call.text('Guid')),
+    '该计划已不存在',
+  )
   ownBranch(signedInMember(call), plan.branch.OrganizID)
   return plan
 }
@@ -54,7 +57,7 @@ export const routes: Routes = {
       .plans.filter(({ branch, month }) => branch === me.member.branch && month.startsWith(call.text('Year')))
       .sort((one, other) => other.month.localeCompare(one.month))
       .map((plan) => planRecord(call, plan))
-    return many(call.page(rows), rows.length)
+    return paged(call, rows)
   },
   '/moru/v1/get/themeparty/plan/detail': (call) => one(planRecord(call, ownPlan(call))),
   '/moru/v1/get/themeparty/plan/add': (call) => {
@@ -68,7 +71,7 @@ export const routes: Routes = {
   },
   '/moru/v1/get/themeparty/plan/list/del': (call) => {
     const { plans } = useThemeDays(call.world)
-    plans.splice(plans.indexOf(changeablePlan(call)), 1)
+    takeOut(plans, changeablePlan(call))
     return done
   },
 }

@@ -1,7 +1,8 @@
 import { posterUrl } from '../files/templates'
-import { Refusal, type Call } from '../frame/call'
+import type { Call } from '../frame/call'
 import { flag } from '../frame/replies'
 import { ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
+import { found } from '../frame/rows'
 import { settings } from '../frame/settings'
 import { pictureUrl } from '../frame/uploads'
 import { DAY } from '../frame/world'
@@ -12,9 +13,10 @@ export const hasSigned = ({ status }: Participant) => status === SIGNED || statu
 export const isArchived = (call: Call, { end }: ThemeDay) => end + 90 * DAY < call.world.now()
 
 export function themeDay(call: Call, guid = call.text('Guid')) {
-  const day = useThemeDays(call.world).days.find((one) => one.guid === guid)
-  if (!day) throw new Refusal('该信息已不存在', 404)
-  return day
+  return found(
+    useThemeDays(call.world).days.find((one) => one.guid === guid),
+    '该信息已不存在',
+  )
 }
 
 /** The call's theme day, for an administrator of its branch. */

@@ -1,30 +1,25 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, flag, many, one } from '../frame/replies'
+import { done, flag, one, paged } from '../frame/replies'
 import { signedInAdministrator, signedInMember } from '../frame/rights'
+import { takeOut } from '../frame/rows'
+import { timeIn } from '../frame/times'
 import { DAY } from '../frame/world'
-import { useBranches } from '../seed/branches'
+import { baseBranches } from '../seed/branches'
 import { ABSENT, MEETING_TYPES, SIGNED, useMeetings } from '../seed/meetings'
-import { usePeople } from '../seed/people'
+import { globalId, membersOf, usePeople } from '../seed/people'
 import { EXPECTED, useThemeDays, type ThemeDay } from '../seed/theme-days'
-import { globalId } from './member-record'
-import { branchMembers } from './members'
 import { hasSigned, isArchived, managedDay, themeDay, themeDayRecord } from './theme-day-record'
 
 function listOf(call: Call, fits: (day: ThemeDay) => unknown) {
   const days = useThemeDays(call.world)
     .days.filter(fits)
     .sort((one, other) => other.start - one.start)
-  return many(
-    call.page(days).map((day) => themeDayRecord(call, day)),
-    days.length,
-  )
+  return paged(call, days, (day) => themeDayRecord(call, day))
 }
 
 function spanOf(call: Call) {
-  const [start = NaN, end = NaN] = ['StartTime', 'EndTime'].map((name) =>
-    Date.parse(call.text(name).replace(' ', 'T')),
-  )
+  const [start = NaN, end = NaN] = ['StartTime', 'EndTime'].map((name) => timeIn(call.text(name)))
   if (!(start < end)) throw new Refusal('活动时间不正确')
   return { start, end }
 }
@@ -86,20 +81,20 @@ export const routes: Routes = {
   },
   '/moru/v1/get/themepartyday/organiz/list': (call) => {
     signedInMember(call)
-    const rows = useBranches(call.world)
-      .filter(({ OrganizID }) => OrganizID > 100)
+    const rows = baseBranches(call.world)
       .map((branch) => {
         const days = useThemeDays(call.world).days.filter((day) => day.branch === branch)
         return {
           OrganizName: branch.OrganizName,
           OrganizCode: branch.OrganizCode,
-          Secretary: branchMembers(call, branch.OrganizID).find(({ member }) => member.secretary)?.name ?? '',
+          Secretary:
+            membersOf(call.world, branch.OrganizID).find(({ member }) => member.secretary)?.name ?? '',
           LikesCount: days.reduce((sum, { likes }) => sum + likes.size, 0),
           ClickRateCount: days.reduce((sum, { views }) => sum + views, 0),
         }
       })
       .sort((one, other) => other.ClickRateCount - one.ClickRateCount)
-    return many(call.page(rows), rows.length)
+    return paged(call, rows)
   },
   '/moru/v1/get/themeparty/detail': (call) => {
     signedInMember(call)
@@ -130,7 +125,7 @@ export const routes: Routes = {
   },
   '/moru/v1/get/themeparty/list/del': (call) => {
     const { days } = useThemeDays(call.world)
-    days.splice(days.indexOf(managedDay(call)), 1)
+    takeOut(days, managedDay(call))
     return done
   },
   '/moru/v1/post/themeparty/meeting/publish': (call) => {
@@ -184,7 +179,7 @@ export const routes: Routes = {
       DiscussDesc: text,
       IsPublisher: flag(author === me),
     }))
-    return many(call.page(rows), rows.length)
+    return paged(call, rows)
   },
   '/moru/v1/post/themepartyday/discuss/publish': (call) => {
     call.need('DiscussDesc')

@@ -1,8 +1,10 @@
 import { randomUUID } from 'node:crypto'
 import { posterUrl } from '../files/templates'
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, flag, many, one } from '../frame/replies'
+import { done, flag, one, paged } from '../frame/replies'
 import { signedInAdministrator, signedInMember } from '../frame/rights'
+import { found, takeOut } from '../frame/rows'
+import { timeIn } from '../frame/times'
 import { pictureUrl } from '../frame/uploads'
 import { useVotes, type Vote } from '../seed/votes'
 
@@ -12,9 +14,10 @@ function ofBranch(call: Call) {
 }
 
 function asked(call: Call) {
-  const vote = ofBranch(call).find(({ guid }) => guid === call.text('VoteGuid'))
-  if (!vote) throw new Refusal('投票不存在', 404)
-  return vote
+  return found(
+    ofBranch(call).find(({ guid }) => guid === call.text('VoteGuid')),
+    '投票不存在',
+  )
 }
 
 const votersOf = ({ options }: Vote) => options.flatMap(({ tickets }) => tickets.map(({ voter }) => voter))
@@ -45,10 +48,7 @@ const record = (call: Call, vote: Vote) => ({
 export const routes: Routes = {
   '/moru/v1/get/vote/list': (call) => {
     const votes = ofBranch(call)
-    return many(
-      call.page(votes).map((vote) => record(call, vote)),
-      votes.length,
-    )
+    return paged(call, votes, (vote) => record(call, vote))
   },
   '/moru/v1/get/vote/id': (call) => ({ ...one(record(call, asked(call))), SystemTime: call.world.now() }),
   '/moru/v1/post/vote': (call) => {
@@ -63,8 +63,8 @@ export const routes: Routes = {
       multiple: call.number('VoteType') === 1,
       most: call.number('MaxItem', 1),
       named: call.number('IsTrueName') === 1,
-      start: Date.parse(call.text('StartTime')),
-      end: Date.parse(call.text('EndTime')),
+      start: timeIn(call.text('StartTime')),
+      end: timeIn(call.text('EndTime')),
       options: call
         .list<{ VoteItemTitle: string }>('VoteItemEntityList')
         .map(({ VoteItemTitle }) => ({ guid: randomUUID(), title: VoteItemTitle, tickets: [] })),
@@ -91,12 +91,12 @@ export const routes: Routes = {
       HeadPhotoUrl: pictureUrl(call, voter.headPhoto),
       VoteTime: time,
     }))
-    return many(call.page(rows), rows.length)
+    return paged(call, rows)
   },
   '/moru/v1/delete/vote/id': (call) => {
     signedInAdministrator(call)
     const votes = useVotes(call.world)
-    votes.splice(votes.indexOf(asked(call)), 1)
+    takeOut(votes, asked(call))
     return done
   },
 }

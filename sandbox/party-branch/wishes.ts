@@ -1,14 +1,17 @@
+import { NO_MORE } from '@/core/replies'
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, flag, one } from '../frame/replies'
+import { done, flag, one, pageOrNoMore } from '../frame/replies'
 import { allow, signedIn, signedInMember } from '../frame/rights'
+import { found } from '../frame/rows'
 import { pictureUrl } from '../frame/uploads'
-import { newPost, pageOrNoMore, postFields, removePost, type Post } from '../seed/posts'
+import { newPost, postFields, removePost, type Post } from '../seed/posts'
 import { useWishes, type Wish } from '../seed/wishes'
 
 function find(call: Call, field = 'MicroGuid') {
-  const wish = useWishes(call.world).find(({ guid }) => guid === call.text(field))
-  if (!wish) throw new Refusal('心愿不存在或已删除', 404)
-  return wish
+  return found(
+    useWishes(call.world).find(({ guid }) => guid === call.text(field)),
+    '心愿不存在或已删除',
+  )
 }
 
 function unfulfilled(call: Call) {
@@ -84,7 +87,7 @@ export const routes: Routes = {
   '/moru/v1/get/microaspiration/complete/list': (call) => {
     signedIn(call)
     const { fulfilledAt: time, ...wish } = find(call)
-    if (!time) throw new Refusal('暂无数据', 1001)
+    if (!time) throw new Refusal('暂无数据', NO_MORE)
     return one({
       ...written(call, { ...wish, time, pictures: [] }),
       CompleteContent: '感谢每一位伸出援手的同志！',

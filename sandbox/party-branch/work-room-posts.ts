@@ -2,7 +2,8 @@ import { randomUUID } from 'node:crypto'
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, flag, many, one } from '../frame/replies'
 import { signedInMember } from '../frame/rights'
-import { pictureUrl } from '../frame/uploads'
+import { takeOut } from '../frame/rows'
+import { served } from '../frame/uploads'
 import type { Development, Letter, Room } from '../seed/work-rooms'
 import { among, rightIn, roomWith } from './work-rooms'
 
@@ -23,7 +24,7 @@ function asAddressee(call: Call, room: Room, entry: string) {
 }
 
 function developmentRecord(call: Call, room: Room, { guid, title, text, files, time }: Development) {
-  const FileEntityList = files.map((file) => ({ ...file, FileUrl: pictureUrl(call, file.FileUrl) }))
+  const FileEntityList = served(call, files)
   return {
     Guid: guid,
     DynamicTitle: title,
@@ -111,7 +112,7 @@ export const routes: Routes = {
   },
   '/moru/v1/get/workroom/dynamic/delete': (call) => {
     const developments = writable(call, 'Guid')
-    developments.splice(developments.indexOf(among(developments, call.text('Guid'))), 1)
+    takeOut(developments, among(developments, call.text('Guid')))
     return done
   },
 }

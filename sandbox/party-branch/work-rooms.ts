@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import { posterUrl } from '../files/templates'
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { done, flag, many, one } from '../frame/replies'
+import { done, flag, many, one, paged } from '../frame/replies'
 import { allow, caller, signedIn, signedInMember } from '../frame/rights'
+import { found, takeOut } from '../frame/rows'
 import { pictureUrl } from '../frame/uploads'
 import type { Person } from '../seed/people'
 import { useRoomNotices, useRooms, type Entry, type Room } from '../seed/work-rooms'
@@ -14,17 +15,19 @@ const REVIEW_TIME = 60_000
 export function roomWith(call: Call, field: string) {
   allow(call, 'COMMON_TOKEN')
   const wanted = ({ guid }: { guid: string }) => guid === call.text(field)
-  const room = useRooms(call.world).find((each) =>
-    [each, ...each.entries, ...each.letters, ...each.developments].some(wanted),
+  return found(
+    useRooms(call.world).find((each) =>
+      [each, ...each.entries, ...each.letters, ...each.developments].some(wanted),
+    ),
+    '该信息已不存在',
   )
-  if (!room) throw new Refusal('该信息已不存在', 404)
-  return room
 }
 
 export function among<Row extends { guid: string }>(rows: Row[], guid: string) {
-  const row = rows.find((each) => each.guid === guid)
-  if (!row) throw new Refusal('该信息已不存在', 404)
-  return row
+  return found(
+    rows.find((each) => each.guid === guid),
+    '该信息已不存在',
+  )
 }
 
 export const rightIn = (room: Room, who?: Person) =>
@@ -81,10 +84,7 @@ export const routes: Routes = {
     )
     const own = ownRoom(call)
     return {
-      ...many(
-        call.page(rooms).map((room) => record(call, room)),
-        rooms.length,
-      ),
+      ...paged(call, rooms, (room) => record(call, room)),
       EntityT: own && record(call, own),
     }
   },
@@ -110,7 +110,7 @@ export const routes: Routes = {
   },
   '/moru/v1/get/workroom/delete': (call) => {
     const rooms = useRooms(call.world)
-    rooms.splice(rooms.indexOf(asCreator(call, roomWith(call, 'Guid'))), 1)
+    takeOut(rooms, asCreator(call, roomWith(call, 'Guid')))
     return done
   },
 
@@ -142,7 +142,7 @@ export const routes: Routes = {
     const agreed = call.number('State') === 1
     if (!entry.joined) tell(call, entry.person, `您入驻“${fields.RoomName}”的申请${agreed ? '已' : '未'}通过`)
     if (agreed) entry.joined = true
-    else entries.splice(entries.indexOf(entry), 1)
+    else takeOut(entries, entry)
     return done
   },
   '/moru/v1/post/workroom/enter/edite': (call) => {
@@ -165,7 +165,7 @@ export const routes: Routes = {
     ),
   '/moru/v1/get/workroom/msgbox/delete': (call) => {
     const notices = useRoomNotices(call.world)
-    notices.splice(notices.indexOf(among(ownNotices(call), call.text('Guid'))), 1)
+    takeOut(notices, among(ownNotices(call), call.text('Guid')))
     return done
   },
 }

@@ -1,6 +1,7 @@
-import { Refusal, type Routes } from '../frame/call'
-import { done, many } from '../frame/replies'
-import { signedInClerk } from './public-opinion'
+import type { Routes } from '../frame/call'
+import { done, paged } from '../frame/replies'
+import { signedInClerk } from '../frame/rights'
+import { found } from '../frame/rows'
 
 /** Groups and their sizes in the public, the shared and the private address book. */
 const BOOKS: Record<string, number>[] = [
@@ -13,14 +14,13 @@ export const routes: Routes = {
   '/moru/get/contact/group/list': (call) => {
     signedInClerk(call)
     const type = call.number('DataType')
-    const book = BOOKS[type]
-    if (!book) throw new Refusal('通讯录不存在', 404)
+    const book = found(BOOKS[type], '通讯录不存在')
     const groups = Object.entries(book).map(([GroupName, PeopleCount], at) => ({
       GroupID: type * 10 + at + 1,
       GroupName,
       PeopleCount,
     }))
-    return many(call.page(groups), groups.length)
+    return paged(call, groups)
   },
   '/moru/post/contact/group/sms': (call) => {
     signedInClerk(call)

@@ -1,5 +1,5 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
-import { many, one } from '../frame/replies'
+import { one, pageOrNoMore } from '../frame/replies'
 import { allow } from '../frame/rights'
 import { pictureUrl } from '../frame/uploads'
 import { article, articleHtml } from '../seed/articles'
@@ -29,8 +29,7 @@ export const routes: Routes = {
     allow(call, 'COMMON_TOKEN', 'token')
     const column = COLUMNS.indexOf(call.text('Identifer'))
     const rows = column < 0 ? [] : Array.from({ length: LENGTH }, (_, order) => item(call, column, order).row)
-    if (!call.page(rows).length) throw new Refusal('没有更多数据', 1001)
-    return many(call.page(rows), rows.length)
+    return pageOrNoMore(call, rows)
   },
   '/moru/get/public/info/guid': (call) => {
     allow(call, 'COMMON_TOKEN', 'token')

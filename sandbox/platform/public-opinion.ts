@@ -1,6 +1,7 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, many } from '../frame/replies'
-import { signedIn } from '../frame/rights'
+import { signedInClerk } from '../frame/rights'
+import { found, takeOut } from '../frame/rows'
 import { keepFile, pictureUrl } from '../frame/uploads'
 import { HOUR, seed } from '../frame/world'
 import { opinion, topics } from '../seed/government'
@@ -30,12 +31,6 @@ const useBoard = seed((world) => {
 
 const guidOf = ({ ID }: Post) => guid(`post ${ID}`)
 
-export function signedInClerk(call: Call) {
-  const me = signedIn(call)
-  if (me.platformRole !== 2) throw new Refusal('您不是代办员，无权操作', 403)
-  return me
-}
-
 function record(call: Call, me: Person, post: Post) {
   const { author, photos, likers, comments, ...told } = post
   const by = (person: Person) => ({
@@ -56,9 +51,7 @@ function record(call: Call, me: Person, post: Post) {
 }
 
 function findPost(call: Call, fits: (post: Post) => boolean) {
-  const post = useBoard(call.world).posts.find(fits)
-  if (!post) throw new Refusal('该民情已被删除', 404)
-  return post
+  return found(useBoard(call.world).posts.find(fits), '该民情已被删除')
 }
 
 export const routes: Routes = {
@@ -87,7 +80,7 @@ export const routes: Routes = {
     const post = findPost(call, ({ ID }) => ID === call.number('DiaryID'))
     if (post.author !== signedInClerk(call)) throw new Refusal('只能删除自己发布的民情', 403)
     const { posts } = useBoard(call.world)
-    posts.splice(posts.indexOf(post), 1)
+    takeOut(posts, post)
     return done
   },
   '/moru/upload/:name': (call) => {

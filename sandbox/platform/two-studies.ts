@@ -1,5 +1,5 @@
-import { Refusal, type Call, type Routes } from '../frame/call'
-import { many, one } from '../frame/replies'
+import type { Call, Routes } from '../frame/call'
+import { one, pageOrNoMore } from '../frame/replies'
 import { allow } from '../frame/rights'
 import { pictureUrl } from '../frame/uploads'
 import { article, articleHtml } from '../seed/articles'
@@ -21,8 +21,7 @@ export const routes: Routes = {
     allow(call, 'token')
     const section = SECTIONS.indexOf(call.text('Identity'))
     const ids = Array.from({ length: section < 0 ? 0 : LENGTH }, (_, at) => section * (LENGTH + 3) + at)
-    if (!call.page(ids).length) throw new Refusal('没有更多数据', 1001)
-    return many(call.page(ids).map((id) => item(call, id)))
+    return pageOrNoMore(call, ids, (id) => item(call, id))
   },
   '/moru/get/news/detail/': (call) => {
     allow(call, 'token')

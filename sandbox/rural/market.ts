@@ -3,7 +3,9 @@ import { NO_MORE } from '@/core/replies'
 import { Refusal, Sent, type Call, type Routes } from '../frame/call'
 import { escapeHtml, htmlPage } from '../frame/html'
 import { done, many } from '../frame/replies'
+import { found, takeOut } from '../frame/rows'
 import { settings } from '../frame/settings'
+import { timeText } from '../frame/times'
 import { keepFile, pictureUrl } from '../frame/uploads'
 import type { Post } from '../seed/rural'
 
@@ -31,13 +33,15 @@ export function some(rows: unknown[]) {
 }
 
 export function asked<One extends Post>(call: Call, posts: One[]) {
-  const found = posts.find(({ id }) => id === call.params.id)
-  if (!found) throw new Refusal('没有数据', NO_MORE)
-  return found
+  return found(
+    posts.find(({ id }) => id === call.params.id),
+    '没有数据',
+    NO_MORE,
+  )
 }
 
 export function remove(call: Call, posts: Post[]) {
-  posts.splice(posts.indexOf(asked(call, posts)), 1)
+  takeOut(posts, asked(call, posts))
   return done
 }
 
@@ -55,7 +59,7 @@ export const newPost = (call: Call, publisher = '', pictures = '') => ({
 const ESCAPES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"' }
 export const unescaped = (text = '') => text.replace(/&(lt|gt|amp|quot);/g, (_, name) => ESCAPES[name]!)
 
-export const timeOf = ({ time }: Post) => new Date(time).toLocaleString('sv', { timeZone: 'Asia/Shanghai' })
+export const timeOf = ({ time }: Post) => timeText(time)
 export const cover = (call: Call, { pictures }: Post) => pictureUrl(call, pictures[0] ?? '')
 export const album = (call: Call, { pictures }: Post) =>
   pictures.map((one) => pictureUrl(call, one)).join(',')

@@ -1,9 +1,8 @@
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { escapeHtml, htmlPage } from '../frame/html'
-import { isMember } from '../frame/rights'
 import { signInToMeeting } from '../party-branch/meeting-attendance'
 import { signInToThemeDay } from '../party-branch/theme-day-attendance'
-import { personByToken } from '../seed/people'
+import { isMember, personByToken } from '../seed/people'
 import { signInToTraining } from '../training/classes'
 
 /** Whoever scans the code of a meeting, a theme day or a training plan is signed in to it. */

@@ -1,8 +1,8 @@
 import { settings } from '../frame/settings'
 import { DAY, HOUR, seed } from '../frame/world'
 import { guid } from './identifiers'
-import type { Person } from './people'
-import { allMembers, pictures, type Post } from './posts'
+import { allMembers, type Person } from './people'
+import { pictures, type Post } from './posts'
 
 export interface Activity extends Post {
   title: string

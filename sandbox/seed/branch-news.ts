@@ -1,9 +1,10 @@
 import type { FileEntity } from '@/core/uploads'
 import type { Call } from '../frame/call'
-import { pictureUrl } from '../frame/uploads'
+import { plainText } from '../frame/html'
+import { pictureUrl, served } from '../frame/uploads'
 import { DAY, seed } from '../frame/world'
 import { articleHtml } from './articles'
-import { GROUP, useBranches, type Branch } from './branches'
+import { GROUP, baseBranches, type Branch } from './branches'
 import { GROUP_COLUMNS } from './group-company'
 import { guid } from './identifiers'
 import { LESSONS } from './study-texts'
@@ -80,36 +81,33 @@ const texts: Record<string, [title: string, text: string][]> = {
 }
 
 export const useBranchNews = seed((world): BranchNews[] =>
-  useBranches(world)
-    .filter(({ OrganizID }) => OrganizID > 100)
-    .flatMap((branch) =>
-      Object.entries({ ...texts, ...(branch.OrganizID === GROUP && GROUP_COLUMNS) }).flatMap(
-        ([column, rows]) =>
-          rows.map(([title, text], order) => ({
-            guid: guid(`${column} ${branch.OrganizID} ${order}`),
-            branch,
-            column,
-            title,
-            content: articleHtml([text, `${branch.OrganizShortName}　联系电话见支部公开栏。`]),
-            pictures:
-              order % 3 === 1
-                ? []
-                : [`room-${(order % 4) + 1}.jpg`, `landscape-${(order % 12) + 1}.jpg`].map((name) =>
-                    ownFile(name, name),
-                  ),
-            attachments: order % 4 === 0 ? [ownFile('study-plan.pdf', '冬季学习安排.pdf')] : [],
-            time: world.now() - DAY / 6 - order * 4 * DAY,
-            example: order === rows.length - 1,
-            ...(column === MINUTES && {
-              meeting: {
-                kind: order === 2 ? '主题党日' : '党支部委员会议',
-                names: '张国强、王秀兰、李明辉、赵红梅',
-                time: world.now() - DAY / 4 - order * 4 * DAY,
-              },
-            }),
-          })),
-      ),
+  baseBranches(world).flatMap((branch) =>
+    Object.entries({ ...texts, ...(branch.OrganizID === GROUP && GROUP_COLUMNS) }).flatMap(([column, rows]) =>
+      rows.map(([title, text], order) => ({
+        guid: guid(`${column} ${branch.OrganizID} ${order}`),
+        branch,
+        column,
+        title,
+        content: articleHtml([text, `${branch.OrganizShortName}　联系电话见支部公开栏。`]),
+        pictures:
+          order % 3 === 1
+            ? []
+            : [`room-${(order % 4) + 1}.jpg`, `landscape-${(order % 12) + 1}.jpg`].map((name) =>
+                ownFile(name, name),
+              ),
+        attachments: order % 4 === 0 ? [ownFile('study-plan.pdf', '冬季学习安排.pdf')] : [],
+        time: world.now() - DAY / 6 - order * 4 * DAY,
+        example: order === rows.length - 1,
+        ...(column === MINUTES && {
+          meeting: {
+            kind: order === 2 ? '主题党日' : '党支部委员会议',
+            names: '张国强、王秀兰、李明辉、赵红梅',
+            time: world.now() - DAY / 4 - order * 4 * DAY,
+          },
+        }),
+      })),
     ),
+  ),
 )
 
 /** A column as members of the branch see it: their own and those of the branches below, newest first. */
@@ -118,11 +116,8 @@ export const visibleNews = (call: Call, branch: Branch, column: string) =>
     .filter((item) => item.column === column && item.branch.OrganizCode.startsWith(branch.OrganizCode))
     .sort((one, other) => other.time - one.time)
 
-export const served = (call: Call, files: FileEntity[]) =>
-  files.map((file) => ({ ...file, FileUrl: pictureUrl(call, file.FileUrl) }))
-
 export function branchNewsRow(call: Call, item: BranchNews) {
-  const text = item.content.replace(/<[^>]*>/g, '').trim()
+  const text = plainText(item.content)
   return {
     Guid: item.guid,
     NewsTitle: item.title,

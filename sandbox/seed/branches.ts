@@ -1,4 +1,4 @@
-import { seed } from '../frame/world'
+import { seed, type World } from '../frame/world'
 import { guid } from './identifiers'
 
 export interface Branch {
@@ -37,3 +37,6 @@ export const useBranches = seed(() => [
   branch(90, 1, '36.900.', '中国共产党云江能源集团有限公司委员会', '云江能源集团党委'),
   branch(GROUP, 90, '36.900.001.', '中国共产党云江能源集团清河电站支部委员会', '清河电站党支部'),
 ])
+
+/** The branches themselves, without the committees above them. */
+export const baseBranches = (world: World) => useBranches(world).filter(({ OrganizID }) => OrganizID > 100)

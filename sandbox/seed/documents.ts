@@ -1,7 +1,7 @@
 import type { FileEntity } from '@/core/uploads'
 import { DAY, seed } from '../frame/world'
 import { ownFile } from './branch-news'
-import { useBranches, type Branch } from './branches'
+import { baseBranches, type Branch } from './branches'
 import { guid } from './identifiers'
 import { usePeople } from './people'
 import { articleHtml } from './articles'
@@ -44,28 +44,26 @@ const titles = [
 const UNREAD = 3
 
 export const useDocuments = seed((world): PartyDocument[] =>
-  useBranches(world)
-    .filter(({ OrganizID }) => OrganizID > 100)
-    .flatMap((branch) =>
-      titles.map((title, order) => ({
-        id: branch.OrganizID * 100 + order,
-        guid: guid(`document ${branch.OrganizID} ${order}`),
-        branch,
-        title: order === titles.length - 1 ? `【示例】${title}` : title,
-        number: `云组发〔2026〕${titles.length - order}号`,
-        heading: order % 3 === 2 ? '' : '中共清河县委组织部文件',
-        content: articleHtml([
-          '各党支部：',
-          `现就${title.slice(2, -3)}有关事项通知如下：一是精心组织，明确责任到人；二是结合实际，注重实效；三是及时总结，按时报送。`,
-          '请各支部于本月底前完成。',
-        ]),
-        publisher: '清河县委组织部',
-        time: world.now() - 3_600_000 - order * 3 * DAY,
-        readers: [],
-        signed: new Set(order < UNREAD ? [] : usePeople(world).map((person) => person.guid)),
-        pictures: order % 3 === 1 ? [ownFile('room-2.jpg', '会场.jpg')] : [],
-        attachments: order % 4 === 0 ? [ownFile('study-plan.pdf', '冬季学习安排.pdf')] : [],
-        example: order === titles.length - 1,
-      })),
-    ),
+  baseBranches(world).flatMap((branch) =>
+    titles.map((title, order) => ({
+      id: branch.OrganizID * 100 + order,
+      guid: guid(`document ${branch.OrganizID} ${order}`),
+      branch,
+      title: order === titles.length - 1 ? `【示例】${title}` : title,
+      number: `云组发〔2026〕${titles.length - order}号`,
+      heading: order % 3 === 2 ? '' : '中共清河县委组织部文件',
+      content: articleHtml([
+        '各党支部：',
+        `现就${title.slice(2, -3)}有关事项通知如下：一是精心组织，明确责任到人；二是结合实际，注重实效；三是及时总结，按时报送。`,
+        '请各支部于本月底前完成。',
+      ]),
+      publisher: '清河县委组织部',
+      time: world.now() - 3_600_000 - order * 3 * DAY,
+      readers: [],
+      signed: new Set(order < UNREAD ? [] : usePeople(world).map((person) => person.guid)),
+      pictures: order % 3 === 1 ? [ownFile('room-2.jpg', '会场.jpg')] : [],
+      attachments: order % 4 === 0 ? [ownFile('study-plan.pdf', '冬季学习安排.pdf')] : [],
+      example: order === titles.length - 1,
+    })),
+  ),
 )

@@ -1,7 +1,6 @@
-import { isMember, type MemberPerson } from '../frame/rights'
 import { DAY, seed, type World } from '../frame/world'
 import { GROUP, RIVER } from './branches'
-import { usePeople } from './people'
+import { allMembers, type MemberPerson } from './people'
 
 /** Months are counted from the year 0, amounts in fen. */
 export const monthAt = (time: number) => new Date(time).getFullYear() * 12 + new Date(time).getMonth()
@@ -44,12 +43,11 @@ export interface Registration {
   trace?: string
 }
 
-const members = (world: World) => usePeople(world).filter(isMember)
 const cardOf = ({ id }: MemberPerson) => `990010000000000${String(id).padStart(4, '0')}`
 
 /** Payment cards by their holder, and collection accounts by branch: two branches have none. */
 export const useAccounts = seed((world) => {
-  const all = members(world)
+  const all = allMembers(world)
   const collection = new Map<number, Account>()
   const collector = all.find(({ member }) => member.collector)
   const clerk = all.find(({ member }) => member.branch.OrganizID === GROUP)
@@ -61,7 +59,7 @@ export const useAccounts = seed((world) => {
 
 /** The newest first. */
 export const useTransfers = seed((world): Transfer[] => {
-  const villagers = members(world).filter(({ member }) => member.branch.OrganizID === RIVER)
+  const villagers = allMembers(world).filter(({ member }) => member.branch.OrganizID === RIVER)
   const rows = [
     { party: '马春花', fen: 10_000, remark: '党费' },
     { party: '青石镇党委', fen: -1_286_000, remark: '上缴党费' },
@@ -86,7 +84,7 @@ export const useRegistrations = seed((world): Registration[] => {
   const now = monthAt(world.now())
   let id = 0
   return Array.from({ length: 13 }, (_, back) => now - back).flatMap((month) =>
-    members(world)
+    allMembers(world)
       .filter((person) => month <= paidThrough(world, person))
       .map((person) => {
         const late = (person.id + month) % 6 === 0

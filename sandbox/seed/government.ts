@@ -1,5 +1,6 @@
 import type { CaseLookupItem, Topic } from '@/subjects/government/records'
-import { Refusal, type Call } from '../frame/call'
+import type { Call } from '../frame/call'
+import { found } from '../frame/rows'
 import { pictureUrl } from '../frame/uploads'
 import { HOUR } from '../frame/world'
 import { article, articleHtml } from './articles'
@@ -34,8 +35,7 @@ export const guideEntries = (call: Call) =>
   }))
 
 export function guideEntry(call: Call, RegionName: string) {
-  const NewsTitle = MATTERS[call.number('NewsId') - 1]
-  if (!NewsTitle) throw new Refusal('内容不存在', 404)
+  const NewsTitle = found(MATTERS[call.number('NewsId') - 1], '内容不存在')
   return {
     NewsTitle,
     RegionName,

@@ -1,8 +1,7 @@
-import { isMember } from '../frame/rights'
 import { DAY, HOUR, seed, type World } from '../frame/world'
-import { useBranches, type Branch } from './branches'
+import { baseBranches, type Branch } from './branches'
 import { guid } from './identifiers'
-import { usePeople, type Person } from './people'
+import { membersOf, type Person } from './people'
 
 /** How a participant stands; the numbers are the service's. */
 export const SIGNED = 1
@@ -122,9 +121,7 @@ const minutesOf = (title: string, type: string, order: number): Minutes => ({
 
 function meetingsOf(world: World, branch: Branch) {
   const now = world.now()
-  const members = usePeople(world)
-    .filter(isMember)
-    .filter(({ member }) => member.branch === branch)
+  const members = membersOf(world, branch.OrganizID)
   return plan.map(([title, type, hours, deleted], order): Meeting => {
     const start = Math.floor((now + hours * HOUR) / 600_000) * 600_000
     const done = hours < -24
@@ -155,8 +152,4 @@ function meetingsOf(world: World, branch: Branch) {
 }
 
 /** Those in the recycle bin too. */
-export const useMeetings = seed((world) =>
-  useBranches(world)
-    .filter(({ OrganizID }) => OrganizID > 100)
-    .flatMap((branch) => meetingsOf(world, branch)),
-)
+export const useMeetings = seed((world) => baseBranches(world).flatMap((branch) => meetingsOf(world, branch)))

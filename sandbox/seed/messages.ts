@@ -1,9 +1,7 @@
-import { isMember, type MemberPerson } from '../frame/rights'
 import { DAY, HOUR, seed, type World } from '../frame/world'
-import { globalId } from '../party-branch/member-record'
 import { digest, guid } from './identifiers'
 import { useMeetings } from './meetings'
-import { usePeople } from './people'
+import { allMembers, globalId, type MemberPerson } from './people'
 
 /** A message in one member's notice centre. */
 export interface Message {
@@ -93,7 +91,7 @@ function inboxOf(world: World, person: MemberPerson, publisher?: string): Messag
 
 /** The newest of each member and topic first. */
 export const useMessages = seed((world): Message[] => {
-  const members = usePeople(world).filter(isMember)
+  const members = allMembers(world)
   return members.flatMap((person) => {
     const publisher = members.find(
       ({ member }) => member.branch === person.member.branch && member.administrator,

@@ -1,10 +1,9 @@
 import type { FileEntity } from '@/core/uploads'
-import { isMember } from '../frame/rights'
 import { DAY, seed } from '../frame/world'
 import { articleHtml } from './articles'
 import { ownFile } from './branch-news'
-import { useBranches, type Branch } from './branches'
-import { usePeople, type Person } from './people'
+import { baseBranches, type Branch } from './branches'
+import { membersOf, type Person } from './people'
 
 /** A meeting at the older notice service: the whole branch is asked to it. */
 export interface OlderNotice {
@@ -42,39 +41,37 @@ const titles = [
 ]
 
 export const useOlderNotices = seed((world): OlderNotice[] =>
-  useBranches(world)
-    .filter(({ OrganizID }) => OrganizID > 100)
-    .flatMap((branch) => {
-      const members = usePeople(world).filter((one) => isMember(one) && one.member.branch === branch)
-      return titles.map((title, order) => {
-        const start = Math.ceil(world.now() / 1_800_000 + 1) * 1_800_000 - order * 9 * DAY
-        // Those who can sign in to the sandbox come first, and have the coming meeting still to do.
-        const present = order ? members.slice(0, -2) : members.slice(-3)
-        return {
-          guid: `notice-${branch.OrganizID}-${order}`,
-          branch,
-          themeDay: title.endsWith('主题党日'),
-          title,
-          content: articleHtml([
-            `经支部委员会研究，定于近日组织“${title.replace(/[“”]/g, '')}”，现将有关事项通知如下。`,
-            '一、请全体党员佩戴党员徽章，携带学习笔记，提前十分钟到场扫码签到。',
-            '二、会前请走访联系户，收集群众的意见和建议，准备简短发言。',
-            '三、确有特殊情况不能参加的，请提前向支部书记请假，会后安排补学。',
+  baseBranches(world).flatMap((branch) => {
+    const members = membersOf(world, branch.OrganizID)
+    return titles.map((title, order) => {
+      const start = Math.ceil(world.now() / 1_800_000 + 1) * 1_800_000 - order * 9 * DAY
+      // Those who can sign in to the sandbox come first, and have the coming meeting still to do.
+      const present = order ? members.slice(0, -2) : members.slice(-3)
+      return {
+        guid: `notice-${branch.OrganizID}-${order}`,
+        branch,
+        themeDay: title.endsWith('主题党日'),
+        title,
+        content: articleHtml([
+          `经支部委员会研究，定于近日组织“${title.replace(/[“”]/g, '')}”，现将有关事项通知如下。`,
+          '一、请全体党员佩戴党员徽章，携带学习笔记，提前十分钟到场扫码签到。',
+          '二、会前请走访联系户，收集群众的意见和建议，准备简短发言。',
+          '三、确有特殊情况不能参加的，请提前向支部书记请假，会后安排补学。',
+        ]),
+        place: PLACE,
+        start,
+        end: start + LENGTH,
+        time: start - 2 * DAY,
+        pictures: order % 2 ? [] : [ownFile('room-1.jpg', '会场.jpg')],
+        attachments: order % 3 ? [] : [ownFile('study-plan.pdf', '冬季学习安排.pdf')],
+        signed: new Map(
+          present.map((one, at) => [
+            one,
+            { time: Math.min(start, world.now()) - at * 60_000, place: at % 3 ? PLACE : '' },
           ]),
-          place: PLACE,
-          start,
-          end: start + LENGTH,
-          time: start - 2 * DAY,
-          pictures: order % 2 ? [] : [ownFile('room-1.jpg', '会场.jpg')],
-          attachments: order % 3 ? [] : [ownFile('study-plan.pdf', '冬季学习安排.pdf')],
-          signed: new Map(
-            present.map((one, at) => [
-              one,
-              { time: Math.min(start, world.now()) - at * 60_000, place: at % 3 ? PLACE : '' },
-            ]),
-          ),
-          example: order === titles.length - 1,
-        }
-      })
-    }),
+        ),
+        example: order === titles.length - 1,
+      }
+    })
+  }),
 )

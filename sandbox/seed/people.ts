@@ -1,3 +1,4 @@
+import { takeOut } from '../frame/rows'
 import { seed, type World } from '../frame/world'
 import { GROUP, HILL, RIVER, SCHOOL, useBranches, type Branch } from './branches'
 import { digest, guid, identityNumber } from './identifiers'
@@ -144,7 +145,7 @@ export function addPerson(world: World, mobile: string) {
 
 export function removePerson(world: World, person: Person) {
   const people = usePeople(world)
-  people.splice(people.indexOf(person), 1)
+  takeOut(people, person)
 }
 
 const useSignIns = seed(() => ({ count: 0 }))
@@ -159,3 +160,16 @@ export function personByToken(world: World, token: string) {
   const person = usePeople(world).find((one) => one.id === Number(id))
   return person && signToken(person, order) === signature ? person : undefined
 }
+
+export type MemberPerson = Person & { member: Member }
+
+export const isMember = (person: Person): person is MemberPerson => person.member !== undefined
+
+export const memberId = ({ id }: Person) => 5000 + id
+
+export const globalId = (person: Person) => `M${memberId(person)}`
+
+export const allMembers = (world: World) => usePeople(world).filter(isMember)
+
+export const membersOf = (world: World, branchId: number) =>
+  allMembers(world).filter(({ member }) => member.branch.OrganizID === branchId)

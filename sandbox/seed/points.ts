@@ -1,9 +1,8 @@
-import { getYMD } from '@/core/dates'
 import type { PointsEvaluation, PointsStandardItem } from '@/subjects/points/records'
-import { isMember, type MemberPerson } from '../frame/rights'
+import { timeText } from '../frame/times'
 import { DAY, seed, type World } from '../frame/world'
 import { guid } from './identifiers'
-import { usePeople } from './people'
+import { allMembers, membersOf, type MemberPerson } from './people'
 
 export type Item = PointsStandardItem & { IntegralType: number }
 export type Evaluation = Partial<PointsEvaluation> & Pick<PointsEvaluation, 'ScoreCount' | 'RecordList'>
@@ -63,7 +62,7 @@ export const isElderly = (person: MemberPerson) => person.name === '韩德贵'
 
 export function monthsAgo(world: World, months: number) {
   const now = new Date(world.now())
-  return getYMD(new Date(now.getFullYear(), now.getMonth() - months).getTime()).slice(0, 7)
+  return timeText(new Date(now.getFullYear(), now.getMonth() - months).getTime()).slice(0, 7)
 }
 
 export const emptyMonth = (person: MemberPerson, month: string): Month => ({
@@ -99,7 +98,7 @@ const SIGNING_IN = 13
 /** Fourteen finished months, one of them vetoed, and the present one under way. */
 export const useMonths = seed((world) => {
   const months: Month[] = []
-  const members = usePeople(world).filter(isMember)
+  const members = allMembers(world)
   for (const person of members)
     for (let ago = 0; ago <= 14; ago++) {
       const month = emptyMonth(person, monthsAgo(world, ago))
@@ -130,7 +129,4 @@ export function monthOf(world: World, person: MemberPerson, month: string) {
 }
 
 export const branchMonths = (world: World, me: MemberPerson, month: string) =>
-  usePeople(world)
-    .filter(isMember)
-    .filter(({ member }) => member.branch === me.member.branch)
-    .map((person) => monthOf(world, person, month))
+  membersOf(world, me.member.branch.OrganizID).map((person) => monthOf(world, person, month))

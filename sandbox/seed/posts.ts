@@ -1,11 +1,9 @@
 import type { FileEntity } from '@/core/uploads'
 import { Refusal, type Call } from '../frame/call'
-import { many } from '../frame/replies'
-import { isMember } from '../frame/rights'
-import { pictureUrl } from '../frame/uploads'
-import type { World } from '../frame/world'
+import { takeOut } from '../frame/rows'
+import { pictureUrl, served } from '../frame/uploads'
 import { guid } from './identifiers'
-import { usePeople, type Person } from './people'
+import type { Person } from './people'
 
 /** What a member has written: an activity, a wish, or something below one. */
 export interface Post {
@@ -15,8 +13,6 @@ export interface Post {
   text: string
   pictures: FileEntity[]
 }
-
-export const allMembers = (world: World) => usePeople(world).filter(isMember)
 
 /** The sandbox's own pictures, as if they had been uploaded: `pictures('room-1 room-2')`. */
 export const pictures = (names = ''): FileEntity[] =>
@@ -46,19 +42,13 @@ export const postFields = (call: Call, post: Post) => ({
   Guid: post.guid,
   HeadPhotoUrl: pictureUrl(call, post.author.headPhoto),
   OrganizName: post.author.member?.branch.OrganizShortName ?? '',
-  FileEntityList: post.pictures.map((file) => ({ ...file, FileUrl: pictureUrl(call, file.FileUrl) })),
+  FileEntityList: served(call, post.pictures),
 })
-
-/** The page asked for; beyond the last the service refuses. */
-export function pageOrNoMore<Row>(call: Call, rows: Row[], describe: (row: Row) => object) {
-  if (!call.page(rows).length) throw new Refusal('暂无数据', 1001)
-  return many(call.page(rows).map(describe), rows.length)
-}
 
 /** For its author, and for the administrators of the author's branch or of the `host`'s. */
 export function removePost(posts: Post[], post: Post, person: Person, host = post) {
   const administers = ({ author }: Post) =>
     person.member?.administrator && person.member.branch === author.member?.branch
   if (post.author !== person && !administers(post) && !administers(host)) throw new Refusal('无权删除', 403)
-  posts.splice(posts.indexOf(post), 1)
+  takeOut(posts, post)
 }

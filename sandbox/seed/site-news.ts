@@ -1,5 +1,6 @@
 import type { Call } from '../frame/call'
 import { flag } from '../frame/replies'
+import { minuteText } from '../frame/times'
 import { article, articleHtml } from './articles'
 import { guid } from './identifiers'
 
@@ -89,7 +90,7 @@ export function siteNewsDetail(call: Call, code: string, order: number) {
   return {
     ...row,
     NewsOrigin: '清河县人才服务中心',
-    AddTime: new Date(row.AddTime).toLocaleString('sv-SE').slice(0, 16),
+    AddTime: minuteText(row.AddTime),
     NewsContent: articleHtml(headlines(code)[order] ? announcement(row.NewsTitle) : paragraphs, [
       `uploads/news/${pictures[0]}`,
     ]),

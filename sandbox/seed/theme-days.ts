@@ -1,8 +1,8 @@
-import { isMember } from '../frame/rights'
+import { timeText } from '../frame/times'
 import { DAY, HOUR, seed, type World } from '../frame/world'
-import { RIVER, useBranches, type Branch } from './branches'
+import { RIVER, baseBranches, type Branch } from './branches'
 import { guid } from './identifiers'
-import { usePeople, type Person } from './people'
+import { membersOf, type Person } from './people'
 
 /** How a participant stands; the numbers are the service's. */
 export const [EXPECTED, SIGNED, SIGNED_LATE, ON_LEAVE, ABSENT] = [0, 1, 2, 3, 4]
@@ -40,7 +40,7 @@ export interface ThemeDay extends Plan {
   comments: { guid: string; author: Person; text: string; time: number }[]
 }
 
-const monthOf = (time: number) => new Date(time).toLocaleDateString('sv').slice(0, 7)
+const monthOf = (time: number) => timeText(time).slice(0, 7)
 
 /** Title, place, and hours from now to the start. The first is still only planned. */
 const SUBJECTS: [string, string, number][] = [
@@ -63,9 +63,7 @@ function statusOf(place: number, hours: number) {
 }
 
 function daysOf(world: World, branch: Branch, rank: number) {
-  const members = usePeople(world)
-    .filter(isMember)
-    .filter(({ member }) => member.branch === branch)
+  const members = membersOf(world, branch.OrganizID)
   const author = members.find(({ member }) => member.administrator) ?? members[0]!
   // Other branches have only days that are over, and take the subjects in another order.
   const past = SUBJECTS.slice(3)
@@ -123,8 +121,6 @@ function daysOf(world: World, branch: Branch, rank: number) {
 }
 
 export const useThemeDays = seed((world): { plans: Plan[]; days: ThemeDay[] } => {
-  const all = useBranches(world)
-    .filter(({ OrganizID }) => OrganizID > 100)
-    .flatMap((branch, rank) => daysOf(world, branch, rank))
+  const all = baseBranches(world).flatMap((branch, rank) => daysOf(world, branch, rank))
   return { plans: all.map(({ plan }) => plan), days: all.slice(1) }
 })

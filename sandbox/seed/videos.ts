@@ -1,4 +1,5 @@
 import type { Call } from '../frame/call'
+import { timeText } from '../frame/times'
 import { pictureUrl } from '../frame/uploads'
 import { DAY, HOUR } from '../frame/world'
 
@@ -19,7 +20,7 @@ export const videos = (call: Call) =>
     .map((name, order) => {
       const lecture = order - lessons.length
       const time = call.world.now() - (lecture < 0 ? 3 * HOUR + order * 2 * DAY : HOUR + lecture * 5 * DAY)
-      const createDate = new Date(time).toLocaleString('sv-SE')
+      const createDate = timeText(time)
       return {
         id: 9001 + order,
         name,

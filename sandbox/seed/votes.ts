@@ -1,8 +1,7 @@
-import { isMember } from '../frame/rights'
 import { DAY, HOUR, seed } from '../frame/world'
 import { useBranches, type Branch } from './branches'
 import { guid } from './identifiers'
-import { usePeople, type Person } from './people'
+import { membersOf, type Person } from './people'
 
 export interface Vote {
   guid: string
@@ -47,9 +46,7 @@ const plan = [
 /** The newest first. The people of the sign-in table have left their votes to the user. */
 export const useVotes = seed((world) =>
   useBranches(world).flatMap((branch) => {
-    const voters = usePeople(world).filter(
-      (one) => isMember(one) && one.member.branch === branch && one.id > 13,
-    )
+    const voters = membersOf(world, branch.OrganizID).filter(({ id }) => id > 13)
     return plan.map(({ options, ...vote }, order): Vote => {
       const start = world.now() - (order * 9 + 2) * DAY
       return {

@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal, type Call, type Routes } from '../frame/call'
 import { backend } from '../frame/replies'
+import { found, takeOut } from '../frame/rows'
+import { minuteText } from '../frame/times'
 import { usePeople } from '../seed/people'
 import { CLASSES, usePlans, type Plan } from '../seed/training'
 
@@ -14,14 +16,14 @@ const plansOf = (call: Call, id: number) =>
   usePlans(call.world)
     .filter(({ classId }) => classId === id)
     .toReversed()
-const timeText = (time: number) => new Date(time).toLocaleString('sv-SE').slice(0, 16)
 const rows = (Data: unknown[]) => (Data.length ? backend(Data) : { ...backend([]), StateInfo: '暂无数据' })
 
 function planOf(call: Call, field: string) {
   const id = call.text(field)
-  const plan = usePlans(call.world).find(({ Id, PlanId }) => String(Id) === id || PlanId === id)
-  if (!plan) throw new Refusal('培训计划不存在', 404)
-  return plan
+  return found(
+    usePlans(call.world).find(({ Id, PlanId }) => String(Id) === id || PlanId === id),
+    '培训计划不存在',
+  )
 }
 
 const planRow = (call: Call, { signed, ...plan }: Plan) => ({
@@ -30,8 +32,10 @@ const planRow = (call: Call, { signed, ...plan }: Plan) => ({
 })
 
 export function signInToTraining(call: Call, planId: string, phone: string) {
-  const plan = usePlans(call.world).find(({ PlanId }) => PlanId === planId)
-  if (!plan) throw new Refusal('培训计划不存在', 404)
+  const plan = found(
+    usePlans(call.world).find(({ PlanId }) => PlanId === planId),
+    '培训计划不存在',
+  )
   if (!classesOf(phone).some(({ Id }) => Id === plan.classId)) throw new Refusal('您不是该班的学员', 403)
   if (plan.signed.includes(phone)) throw new Refusal('您已签到', 400)
   plan.signed.push(phone)
@@ -73,8 +77,8 @@ export const routes: Routes = {
         TrainType: type,
         ClassName: Title,
         ...(plan.signed.includes(phone) && {
-          SignInTime: timeText(plan.StartTime),
-          SignOffTime: timeText(plan.EndTime),
+          SignInTime: minuteText(plan.StartTime),
+          SignOffTime: minuteText(plan.EndTime),
         }),
       })),
     )
@@ -101,7 +105,7 @@ export const routes: Routes = {
   },
   '/api/training/plan/delete': (call) => {
     const plans = usePlans(call.world)
-    plans.splice(plans.indexOf(planOf(call, 'ids')), 1)
+    takeOut(plans, planOf(call, 'ids'))
     return backend()
   },
   '/api/training/plan/sign/info': (call) => {
@@ -112,7 +116,7 @@ export const routes: Routes = {
     const DataList = call.page(call.number('signType') ? signed : missing).map((phone) => ({
       UserName: personOf(call, phone)?.name,
       OrgName: personOf(call, phone)?.member?.branch.OrganizShortName,
-      SignInTime: signed.includes(phone) ? timeText(StartTime) : '',
+      SignInTime: signed.includes(phone) ? minuteText(StartTime) : '',
     }))
     return backend({ DataList, SignInCount: signed.length, UnSignInCount: missing.length })
   },

@@ -1,0 +1,9 @@
+// Times as the services write them, in the zone of the machine: the browser beside it has the same.
+
+/** "2026-12-26 09:05:00" */
+export const timeText = (time: number) => new Date(time).toLocaleString('sv')
+
+/** "2026-12-26 09:05" */
+export const minuteText = (time: number) => timeText(time).slice(0, 16)
+
+export const timeIn = (text = '') => Date.parse(text.replace(' ', 'T'))
