@@ -6,7 +6,21 @@ import { addPhoto, handOver, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, TEACHER } from './people'
 import { noted, store, timeOf } from './phone'
-import { answer, button, dialog, leave, listItem, pressBack, readCode, shownIn, site, tab, tap, toTab, toasted } from './screen'
+import {
+  answer,
+  button,
+  dialog,
+  leave,
+  listItem,
+  pressBack,
+  readCode,
+  shownIn,
+  site,
+  tab,
+  tap,
+  toTab,
+  toasted,
+} from './screen'
 import { SYSTEM_ERROR, failOnce, refuseOnce, sent } from './services'
 
 const HOUR = 3_600_000

@@ -4,7 +4,18 @@ import { addPhoto, choiceRow, choose, field } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, CLERK, MEMBER, OTHER_SECRETARY, REGISTERED } from './people'
 import { allStored } from './phone'
-import { answer, button, drag, leaveByHeader, listItem, pressBack, sheet, shownIn, tap, toasted } from './screen'
+import {
+  answer,
+  button,
+  drag,
+  leaveByHeader,
+  listItem,
+  pressBack,
+  sheet,
+  shownIn,
+  tap,
+  toasted,
+} from './screen'
 import { failOnce, holdAnswer, refuseOnce, sent } from './services'
 
 const BRANCH = 'owner/my_branch/owner_my_branch'

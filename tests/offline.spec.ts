@@ -114,7 +114,10 @@ test("an older version's settings don't stand in for those that are late", async
 }) => {
   await openPage('login')
   await expect(shown(page, 'login')).toBeVisible()
-  const older = JSON.stringify({ ...JSON.parse((await stored(page, 'kept:settings'))!), lifeServices: undefined })
+  const older = JSON.stringify({
+    ...JSON.parse((await stored(page, 'kept:settings'))!),
+    lifeServices: undefined,
+  })
   await page.evaluate((text) => localStorage.setItem('kept:settings', text), older)
   const asked = new Promise<Route>((hold) => void page.route('**/settings.json', hold))
   await page.goto('/?page=service/v2/jiaoguan_content', { waitUntil: 'domcontentloaded' })

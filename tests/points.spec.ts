@@ -202,7 +202,7 @@ test('the standard changes in the middle of a month only once the month is clear
   await toasted(page, '清除成功')
   const base = shown(page, 'standard_score_list.base')
   await button(base, '删除').last().click()
-  await tap(dialog(page), '确认删除')
+  await tap(page, '确认删除')
   await expect(base).toContainText('基础分45分,总分85分')
 
   await toTab(page, '扣分')

@@ -20,7 +20,9 @@ export const tap = (within: Within, name: string | RegExp) => button(within, nam
 
 /** A tab by its name, with or without a count behind it. */
 export const tab = (within: Within, name: string) =>
-  within.getByRole('tab', { name: new RegExp(`^${name.replace(/[()]/g, '\\$&')}\\s*(\\(.*\\)|\\d+\\+?)?$`) })
+  within.getByRole('tab', {
+    name: new RegExp(`^${name.replace(/[()]/g, '\\$&')}\\s*([(（].*[)）]|\\d+\\+?)?$`),
+  })
 
 export const toTab = (within: Within, name: string) => tab(within, name).click()
 

@@ -2,7 +2,19 @@ import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { timeOf } from './phone'
-import { answer, atRest, button, dialog, drag, leaveByHeader, pressBack, shown, tap, toTab, toasted } from './screen'
+import {
+  answer,
+  atRest,
+  button,
+  dialog,
+  drag,
+  leaveByHeader,
+  pressBack,
+  shown,
+  tap,
+  toTab,
+  toasted,
+} from './screen'
 import { SYSTEM_ERROR, failOnce } from './services'
 
 test.use({ realPace: true })

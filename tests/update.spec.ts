@@ -158,15 +158,9 @@ test('a first start that is cut short keeps the package, and a newer build on th
   expect(await page.evaluate(() => caches.keys())).toHaveLength(1)
 })
 
-test('a download that is too large for a package is given up', async ({
-  page,
-  context,
-  sandbox,
-  openPage,
-}) => {
+test('a download that is too large for a package is given up', async ({ page, openPage, sandbox }) => {
   await openPage('owner/owner_setting')
-  await sandbox.reset({ update: 'good' })
-  await context.route('**/packages/*', (route) => route.fulfill({ body: Buffer.alloc(51 * 1024 * 1024) }))
+  await sandbox.reset({ update: 'huge' })
   await version(page).click()
   await tap(dialog(page), '立即更新')
   await expect(page.getByText('应用更新失败！请稍后重试...')).toBeVisible()

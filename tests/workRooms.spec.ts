@@ -5,7 +5,20 @@ import { addPhoto, choose } from './forms'
 import { expect, test } from './journey'
 import { MEMBER, REGISTERED, ADMINISTRATOR as REPRESENTATIVE, SECRETARY } from './people'
 import { IN_TOWN, timeOf } from './phone'
-import { answer, button, dialog, fromMenu, leaveByHeader, listItem, pressBack, sheet, shownIn, tap, toTab, toasted } from './screen'
+import {
+  answer,
+  button,
+  dialog,
+  fromMenu,
+  leaveByHeader,
+  listItem,
+  pressBack,
+  sheet,
+  shownIn,
+  tap,
+  toTab,
+  toasted,
+} from './screen'
 import { sent } from './services'
 
 const DIRECTORY = 'party/party_v2/work_room/work_room_main'

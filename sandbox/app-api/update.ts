@@ -32,6 +32,8 @@ const packages: Record<string, () => Uint8Array> = {
   good: () => sign(nextVersion()),
   /** Changed on the way. */
   altered: () => zipSync(withoutScript(unzipSync(sign(nextVersion())))),
+  /** More than the app takes. */
+  huge: () => new Uint8Array(51 * 1024 * 1024),
   /** Signed, but it never starts. */
   blank: () => sign(withoutScript(nextVersion())),
   /** Signed, but its code fails. */

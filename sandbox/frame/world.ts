@@ -24,8 +24,8 @@ export interface Wishes {
   now?: number
   /** How many items the longest news lists hold. */
   newsCount?: number
-  /** The update check offers a package: a good one, one altered on the way, one whose code fails, or one without code. */
-  update?: 'good' | 'altered' | 'broken' | 'blank'
+  /** The update check offers a package: good, altered on the way, too large, with code that fails, or without code. */
+  update?: 'good' | 'altered' | 'huge' | 'broken' | 'blank'
 }
 
 export const HOUR = 3_600_000
