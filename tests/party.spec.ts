@@ -182,3 +182,26 @@ test('an administrator changes an item and deletes it, and the list and the part
   await expect(list.getByText('党费收缴情况更正')).toHaveCount(0)
   await expect(home(page).getByText('党费收缴情况更正')).toHaveCount(0)
 })
+
+test('a meeting that is deleted leaves the party home', async ({ page, signIn }) => {
+  await signIn(ADMINISTRATOR)
+  await page.getByRole('tab', { name: '党务' }).click()
+  const newest = section(page, '三会一课').locator('.row-main').first()
+  const title = await newest.innerText()
+  await newest.click()
+  await shown(page, 'kivo/party/shyk/shyk_detail').getByRole('button', { name: '删除' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  await expect(newest).not.toHaveText(title)
+})
+
+test('the party home fills by itself when the network is back', async ({ page, context, signIn, sandbox }) => {
+  await signIn(MEMBER)
+  await sandbox.fault('*', { status: 500 })
+  await page.getByRole('tab', { name: '党务' }).click()
+  await expect(home(page).getByRole('button', { name: '重新加载' })).toHaveCount(6)
+  await sandbox.clearFaults()
+  await context.setOffline(true)
+  await context.setOffline(false)
+  await expect(section(page, '党员积分')).toContainText('87.50')
+  await expect(home(page).getByText(/加载/)).toHaveCount(0)
+})

@@ -3,7 +3,7 @@ import { useDetail, useRows } from '@/components/detail'
 import { DELETION } from '@/core/dialogs'
 import { entityOf } from '@/core/replies'
 import { useWindow } from '@/runtime/window'
-import { PARTY_HOME } from '@/subjects/branch/events'
+import { tellPartyHome } from '@/subjects/branch/events'
 import { PAGE_SIZE, REVIEW } from './constants'
 import { useActivityEndpoints } from './endpoints'
 import { refresh } from './events'
@@ -76,7 +76,7 @@ export function useParticipation(ActivityGuid: string | undefined, reload: () =>
     done() {
       win.toast('删除成功')
       refreshLists(win)
-      win.fire(PARTY_HOME, 'refreshData')
+      tellPartyHome(win)
       win.close()
     },
   })

@@ -9,6 +9,7 @@ import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { emptyEmoji, html2Escape, plainText, utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
+import { tellPartyHome } from '@/subjects/branch/events'
 import { streetOf } from '@/subjects/places/addresses'
 import type { PickedLocation } from '@/subjects/places/records'
 import { usePlacePicker } from '@/subjects/places/windows'
@@ -92,6 +93,7 @@ export function useActivityForm() {
     done() {
       win.toast('发布成功!')
       refreshLists(win)
+ tellPartyHome(win)
       win.close()
     },
   })

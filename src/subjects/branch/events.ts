@@ -1,3 +1,5 @@
+import type { PageWindow } from '@/runtime/window'
+
 declare module '@/runtime/events' {
   interface Events {
     /** The party home counts the unread notices again. */
@@ -9,3 +11,6 @@ declare module '@/runtime/events' {
 
 /** The party home's window. */
 export const PARTY_HOME = 'wsdzb'
+
+/** For whoever adds, changes or removes something that the party home may show. */
+export const tellPartyHome = (win: PageWindow) => win.fire(PARTY_HOME, 'refreshDataList')

@@ -1,5 +1,5 @@
 import type { PageWindow } from '@/runtime/window'
-import { PARTY_HOME } from '@/subjects/branch/events'
+import { tellPartyHome } from '@/subjects/branch/events'
 import type { DetailExtras } from './detail'
 
 /** The openness list's window. */
@@ -16,5 +16,5 @@ export const openSample = (win: PageWindow, item: DetailExtras) => win.open('par
 export function tellChange(win: PageWindow) {
   win.fire(OPENNESS_LIST, 'refreshData')
   win.fire(MINUTES_LIST, 'refreshData')
-  win.fire(PARTY_HOME, 'refreshDataList')
+  tellPartyHome(win)
 }

@@ -5,6 +5,7 @@ import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import { accEntity, uploadTo } from '@/core/uploads'
 import { useWindow } from '@/runtime/window'
+import { tellPartyHome } from '@/subjects/branch/events'
 import { useBranchEndpoints } from '@/subjects/branch/endpoints'
 import { type DocumentRecipient, useRecipients } from './recipients'
 import { DOCUMENT_LIST } from './windows'
@@ -53,6 +54,7 @@ export function useDocumentForm() {
     done() {
       win.toast('发布成功!')
       win.fire(DOCUMENT_LIST, 'refreshData')
+ tellPartyHome(win)
       win.leave()
     },
   })

@@ -2,6 +2,7 @@ import { type Question, useAction } from '@/components/action'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
+import { tellPartyHome } from '@/subjects/branch/events'
 import { useBranchEndpoints } from '@/subjects/branch/endpoints'
 
 /** Answers with the function that deletes a document. */
@@ -17,6 +18,7 @@ export function useDocumentRemoval(removed: () => unknown, confirm?: Question) {
     send: (Guid: string) => getWrapped(DELETE_PARTY_DOC_API_URL, { Token, Guid }),
     done() {
       win.toast('删除成功！')
+ tellPartyHome(win)
       void removed()
     },
   }).run

@@ -3,6 +3,7 @@ import { SURE_TO_DELETE } from '@/core/dialogs'
 import type { Coded } from '@/core/replies'
 import { phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
+import { tellPartyHome } from '@/subjects/branch/events'
 import { LIKE, usePointsTasks } from '@/subjects/points/tasks'
 import { failedWith, useMeetingCalls } from './calls'
 import { type Numbers, deleteList } from './events'
@@ -44,6 +45,7 @@ export function useDeletion(tabs: string, afterwards?: () => void) {
     done(_reply, { Guid: guid, MeetingStatus }) {
       win.toast('删除成功')
       win.fire(tabs, deleteList, { guid, MeetingStatus })
+ tellPartyHome(win)
       afterwards?.()
     },
   }).run

@@ -9,6 +9,7 @@ import { getFileType, plainText } from '@/core/texts'
 import { type Upload, imgEntity, useUploads } from '@/core/uploads'
 import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
+import { tellPartyHome } from '@/subjects/branch/events'
 import { MINUTES_PUBLISHED, usePointsTasks } from '@/subjects/points/tasks'
 import { UNREACHABLE, failedWith, useMeetingCalls } from './calls'
 import { LECTURE_TYPES, MINUTES_DRAFT } from './constants'
@@ -114,6 +115,7 @@ export function useMinutesForm(guid: string, isNew: boolean) {
       forget()
       for (const tabs of [ADMIN_TABS, OWN_TABS]) win.fire(tabs, getActiveList)
       win.fire(MEETING_DETAIL, 'refreshData')
+ tellPartyHome(win)
       win.toast(isNew ? '发布成功' : '修改成功')
       if (isNew) void forPoints(MINUTES_PUBLISHED)
       win.leave()

@@ -8,6 +8,7 @@ import { getPartyMemberInfo } from '@/core/records'
 import { isRefusal, rowsOf } from '@/core/replies'
 import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
+import { tellPartyHome } from '@/subjects/branch/events'
 import { type NoticePushUser, useNoticePush } from '@/subjects/notices/push'
 import { UNREACHABLE, failedWith, useMeetingCalls } from './calls'
 import { MEETING_TYPES } from './constants'
@@ -157,6 +158,7 @@ export function useNoticeForm(guid?: string) {
     done({ EntityT }) {
       forget()
       win.fire(ADMIN_TABS, getActiveList)
+ tellPartyHome(win)
       if (guid) win.fire(MEETING_DETAIL, 'refreshData')
       else if (EntityT?.Guid) void sameToNotice(EntityT.Guid, notice.ThemeTitle, form.PushMember)
       win.toast(guid ? '修改成功' : '发布成功')

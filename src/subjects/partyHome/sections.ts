@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { useRecovery } from '@/components/recovery'
 import { type Coded, rowsOf, succeeded } from '@/core/replies'
 import { LOADING, NO_DATAS, REFUSED, failureText } from '@/core/messages'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
@@ -141,6 +142,8 @@ export function useSections() {
       getKIVONewsList('arzs'),
       getKIVONewsList('zxzt'),
     ])
+
+  useRecovery(() => Object.values(states).find(({ retry }) => retry)?.text ?? '', getAllData)
 
   return { sections, stateOf, getAllData, getNoticeNotReadNumber }
 }

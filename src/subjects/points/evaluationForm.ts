@@ -12,6 +12,7 @@ import { useServices } from '@/core/services'
 import { clearFocus } from '@/runtime/keyboard'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
+import { tellPartyHome } from '@/subjects/branch/events'
 import { FIRST_MONTH, TAG_SCORE_APPLY_SCORE_TYPE_INFO, TAG_SCORE_POST_RECORD_LIST } from './constants'
 import { usePointsEndpoints } from './endpoints'
 import {
@@ -151,6 +152,7 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
   const BASE_STANDARDS = standardList('base')
   function refresh() {
     for (const id of [PANEL, STAGE_LIST, OWN_MONTHS, RANKING, PUBLICITY]) win.fire(id, 'refreshData')
+ tellPartyHome(win)
   }
 
   const save = useAction({

@@ -5,7 +5,7 @@ import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
-import { PARTY_HOME } from '@/subjects/branch/events'
+import { tellPartyHome } from '@/subjects/branch/events'
 import { useVoteEndpoints } from './endpoints'
 import { VOTE_LIST } from './events'
 import type { Vote, VoteItem } from './records'
@@ -63,7 +63,7 @@ export function useVote(VoteGuid: string) {
     send: () => getWrapped(voteDelete, fields),
     done() {
       win.fire(VOTE_LIST, 'refreshData')
-      win.fire(PARTY_HOME, 'refreshDataList')
+      tellPartyHome(win)
       win.close()
     },
   })

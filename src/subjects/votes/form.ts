@@ -11,7 +11,7 @@ import { useServices } from '@/core/services'
 import { utf16toEntities, withoutBlanks } from '@/core/texts'
 import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
-import { PARTY_HOME } from '@/subjects/branch/events'
+import { tellPartyHome } from '@/subjects/branch/events'
 import { useVoteEndpoints } from './endpoints'
 import { VOTE_LIST, getThemePic } from './events'
 
@@ -101,7 +101,7 @@ export function useVoteForm() {
       }),
     done() {
       forget()
-      win.fire(PARTY_HOME, 'refreshDataList')
+      tellPartyHome(win)
       win.toast('发布成功!')
       win.close()
     },
