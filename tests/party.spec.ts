@@ -194,7 +194,12 @@ test('a meeting that is deleted leaves the party home', async ({ page, signIn })
   await expect(newest).not.toHaveText(title)
 })
 
-test('the party home fills by itself when the network is back', async ({ page, context, signIn, sandbox }) => {
+test('the party home fills by itself when the network is back', async ({
+  page,
+  context,
+  signIn,
+  sandbox,
+}) => {
   await signIn(MEMBER)
   await sandbox.fault('*', { status: 500 })
   await page.getByRole('tab', { name: '党务' }).click()

@@ -93,7 +93,7 @@ export function useActivityForm() {
     done() {
       win.toast('发布成功!')
       refreshLists(win)
- tellPartyHome(win)
+      tellPartyHome(win)
       win.close()
     },
   })

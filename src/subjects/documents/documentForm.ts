@@ -54,7 +54,7 @@ export function useDocumentForm() {
     done() {
       win.toast('发布成功!')
       win.fire(DOCUMENT_LIST, 'refreshData')
- tellPartyHome(win)
+      tellPartyHome(win)
       win.leave()
     },
   })

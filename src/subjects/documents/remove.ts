@@ -18,7 +18,7 @@ export function useDocumentRemoval(removed: () => unknown, confirm?: Question) {
     send: (Guid: string) => getWrapped(DELETE_PARTY_DOC_API_URL, { Token, Guid }),
     done() {
       win.toast('删除成功！')
- tellPartyHome(win)
+      tellPartyHome(win)
       void removed()
     },
   }).run

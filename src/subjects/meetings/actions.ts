@@ -45,7 +45,7 @@ export function useDeletion(tabs: string, afterwards?: () => void) {
     done(_reply, { Guid: guid, MeetingStatus }) {
       win.toast('删除成功')
       win.fire(tabs, deleteList, { guid, MeetingStatus })
- tellPartyHome(win)
+      tellPartyHome(win)
       afterwards?.()
     },
   }).run

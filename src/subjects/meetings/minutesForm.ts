@@ -115,7 +115,7 @@ export function useMinutesForm(guid: string, isNew: boolean) {
       forget()
       for (const tabs of [ADMIN_TABS, OWN_TABS]) win.fire(tabs, getActiveList)
       win.fire(MEETING_DETAIL, 'refreshData')
- tellPartyHome(win)
+      tellPartyHome(win)
       win.toast(isNew ? '发布成功' : '修改成功')
       if (isNew) void forPoints(MINUTES_PUBLISHED)
       win.leave()

@@ -158,7 +158,7 @@ export function useNoticeForm(guid?: string) {
     done({ EntityT }) {
       forget()
       win.fire(ADMIN_TABS, getActiveList)
- tellPartyHome(win)
+      tellPartyHome(win)
       if (guid) win.fire(MEETING_DETAIL, 'refreshData')
       else if (EntityT?.Guid) void sameToNotice(EntityT.Guid, notice.ThemeTitle, form.PushMember)
       win.toast(guid ? '修改成功' : '发布成功')

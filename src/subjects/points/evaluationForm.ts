@@ -152,7 +152,7 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
   const BASE_STANDARDS = standardList('base')
   function refresh() {
     for (const id of [PANEL, STAGE_LIST, OWN_MONTHS, RANKING, PUBLICITY]) win.fire(id, 'refreshData')
- tellPartyHome(win)
+    tellPartyHome(win)
   }
 
   const save = useAction({
