@@ -186,7 +186,7 @@ test('an administrator changes an item and deletes it, and the list and the part
 test('a meeting that is deleted leaves the party home', async ({ page, signIn }) => {
   await signIn(ADMINISTRATOR)
   await page.getByRole('tab', { name: '党务' }).click()
-  const newest = section(page, '三会一课').locator('.row-main').first()
+  const newest = block(page, '三会一课').locator('.row-main').first()
   const title = await newest.innerText()
   await newest.click()
   await shown(page, 'kivo/party/shyk/shyk_detail').getByRole('button', { name: '删除' }).click()
@@ -207,6 +207,6 @@ test('the party home fills by itself when the network is back', async ({
   await sandbox.clearFaults()
   await context.setOffline(true)
   await context.setOffline(false)
-  await expect(section(page, '党员积分')).toContainText('87.50')
+  await expect(block(page, '党员积分')).toContainText('87.50')
   await expect(home(page).getByText(/加载/)).toHaveCount(0)
 })

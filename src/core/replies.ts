@@ -39,9 +39,11 @@ export const isRefusal = (reply: Coded) => !succeeded(reply) && Number(reply.Sta
 export const rowsOf = <Row>(reply: RowsReply<Row>) =>
   succeeded(reply) ? listed(reply.EntityListT ?? reply.Data) : []
 
-/** The record of a successful reply. */
-export const entityOf = <One>(reply: EntityReply<One>) =>
-  (succeeded(reply) && (reply.EntityT ?? reply.Data)) || undefined
+/** The record of a successful reply. An empty list in its place is none: a page would draw its labels around nothing. */
+export function entityOf<One>(reply: EntityReply<One>) {
+  const entity = (succeeded(reply) && (reply.EntityT ?? reply.Data)) || undefined
+  return Array.isArray(entity) && !entity.length ? undefined : entity
+}
 
 /** Nothing for an empty list, where that means "no item" or "keep what is shown". */
 export const ifAny = <Row>(rows: Row[]) => (rows.length ? rows : undefined)
