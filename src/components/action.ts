@@ -26,6 +26,8 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   /** Answers with nothing when it has ended by itself, and has told why. */
   send: (...input: Input) => Promise<Answer<Body> | undefined>
   done: (reply: Body, ...input: Input) => unknown
+  /** For a service that also refuses under the code of success: the `StateInfo` of its true successes. */
+  successInfo?: string
   /** How a refusal or failure is shown: as a toast unless given. */
   failed?: (text: string, reply?: Body) => unknown
   /** For what must not arrive twice: where the user can see, after a time-out, whether it has arrived. */
@@ -58,7 +60,7 @@ export function useOnce<Input extends unknown[]>(task: (...input: Input) => Prom
 /** What a tap that sends does: its checks, its question, the request, once, and its outcome. */
 export function useAction<Body extends Coded, Input extends unknown[] = []>(steps: ActionSteps<Body, Input>) {
   const win = useWindow()
-  const { confirm, waiting, lookIn, failed = (text: string) => win.toast(text) } = steps
+  const { confirm, waiting, lookIn, successInfo, failed = (text: string) => win.toast(text) } = steps
 
   function tellFailure(failure: Failure) {
     if (!timedOut(failure)) return failed(failureText())
@@ -80,7 +82,8 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
     // Nothing is under way any more while an alert tells why.
     if (!answer.ok) return void tellFailure(answer)
     const reply = answer.body
-    if (succeeded(reply)) return steps.done(reply, ...input)
+    if (succeeded(reply) && (!successInfo || reply.StateInfo === successInfo))
+      return steps.done(reply, ...input)
     return void failed(reply.StateInfo || REFUSED, reply)
   })
 }

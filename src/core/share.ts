@@ -11,6 +11,14 @@ const targets = {
 
 export type ShareIndex = keyof typeof targets
 
+/** The buttons in the order that a panel shows them. */
+export const SHARE_BUTTONS = [
+  { label: 'QQ', icon: 'user', index: 3 },
+  { label: '微信朋友圈', icon: 'users', index: 2 },
+  { label: '微信好友', icon: 'comment', index: 1 },
+  { label: '新浪微博', icon: 'globe', index: 4 },
+] as const
+
 export const useShare = () => makeShare(shareServices(), useWindow().toast)
 
 export function makeShare(shares: ShareService[], toast: (text: string) => void) {

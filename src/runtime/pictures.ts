@@ -9,7 +9,7 @@ export type { Drawing }
 export type PictureProblem = 'missing' | 'unreadable' | 'unavailable'
 
 /** Draws a picture anew, away from the page, so that forms answer taps meanwhile. */
-export async function drawPicture(
+async function drawPicture(
   source: Blob,
   drawing: Drawing,
 ): Promise<Outcome<{ picture: Blob; width: number; height: number }, 'unreadable'>> {

@@ -1,6 +1,4 @@
-declare module '@/runtime/events' {
-  interface Events {
-    /** The sign-in screen closes. */
-    closePage: void
-  }
-}
+import { ownEvent } from '@/runtime/events'
+
+/** The sign-in screen closes. */
+export const closePage = ownEvent('closePage')

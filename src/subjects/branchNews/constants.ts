@@ -8,8 +8,8 @@ export const _IDENTIFER_DWGK = 'news_1002'
 export const _IDENTIFER_SHYK = 'news_1003'
 
 // Two studies one action
-export const _LXYZ_CLASS_ID = 71
-export const _IDENTIFER_LXYZ = 'news_1006'
+const _LXYZ_CLASS_ID = 71
+const _IDENTIFER_LXYZ = 'news_1006'
 
 // Poverty alleviation
 export const _TPGJ_CLASS_ID = 72
@@ -20,31 +20,31 @@ export const _XDZDG_CLASS_ID = 73
 export const _IDENTIFER_XDZDG = 'news_1013'
 
 // Study the series of speeches
-export const _XXLJH_CLASS_ID = 74
+const _XXLJH_CLASS_ID = 74
 export const _IDENTIFER_XXLJH = 'news_1014'
 
 // Be a qualified member
-export const _ZHGDY_CLASS_ID = 75
+const _ZHGDY_CLASS_ID = 75
 export const _IDENTIFER_ZHGDY = 'news_1015'
 
 // Reform in progress
-export const _GGJXS_CLASS_ID = 76
+const _GGJXS_CLASS_ID = 76
 export const _IDENTIFER_GGJXS = 'news_1008'
 
 // Grass-roots link
-export const _JCCL_CLASS_ID = 77
+const _JCCL_CLASS_ID = 77
 export const _IDENTIFER_JCCL = 'news_1009'
 
 // Village conditions
-export const _CQCM_CLASS_ID = 78
+const _CQCM_CLASS_ID = 78
 export const _IDENTIFER_CQCM = 'news_1010'
 
 // Paired assistance to village and household
-export const _DCDH_CLASS_ID = 79
+const _DCDH_CLASS_ID = 79
 export const _IDENTIFER_DCDH = 'news_1011'
 
 // Poverty-alleviation news
-export const _TPGJZX_CLASS_ID = 80
+const _TPGJZX_CLASS_ID = 80
 export const _IDENTIFER_TPGJZX = 'news_1012'
 
 const CLASSES: Record<string, number> = {

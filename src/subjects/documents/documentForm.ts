@@ -1,12 +1,12 @@
 import { reactive } from 'vue'
 import { usePublishForm } from '@/components/publish/form'
+import { tellPartyHome } from '@/core/partyHome'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import { accEntity, uploadTo } from '@/core/uploads'
 import { useWindow } from '@/runtime/window'
-import { tellPartyHome } from '@/subjects/branch/events'
-import { useBranchEndpoints } from '@/subjects/branch/endpoints'
+import { useDocumentEndpoints } from './endpoints'
 import { type DocumentRecipient, useRecipients } from './recipients'
 import { DOCUMENT_LIST } from './windows'
 
@@ -15,7 +15,7 @@ export function useDocumentForm() {
   const win = useWindow()
   const { postJson } = useRequests()
   const { LOGIN_TOKEN } = useServices()
-  const { POST_PARTY_DOC_API, wjxxAccessoryUpload } = useBranchEndpoints()
+  const { POST_PARTY_DOC_API, wjxxAccessoryUpload } = useDocumentEndpoints()
   const fields = reactive({ title: '', number: '', redHead: '' })
 
   let members: DocumentRecipient[] = []

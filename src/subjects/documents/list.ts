@@ -6,10 +6,10 @@ import { isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { abridged, withoutBlanks } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
-import { useBranchEndpoints } from '@/subjects/branch/endpoints'
-import type { PartyDocumentItem } from '@/subjects/branch/records'
 import { usePublicNews } from '@/subjects/branchNews/publicNews'
+import { useDocumentEndpoints } from './endpoints'
 import { ALL, type View, getNewData, typeId } from './events'
+import type { PartyDocumentItem } from './records'
 
 const PageSize = 10
 const PUBLIC_PAGE_SIZE = 15
@@ -22,7 +22,7 @@ export function useDocumentList() {
   const win = useWindow()
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
-  const { DOCUMENT_API } = useBranchEndpoints()
+  const { DOCUMENT_API } = useDocumentEndpoints()
   const getPublic = usePublicNews()
   const PartyMemberGUID = getPartyMemberInfo()?.PartyMemberGUID
   let TypeID: View = ALL

@@ -6,8 +6,8 @@ import { useRequests } from '@/core/requests'
 import { utf16toEntities } from '@/core/texts'
 import { type BackendUploadedFile, type FileEntity, uploadTo, useUploadEndpoints } from '@/core/uploads'
 import { useWindow } from '@/runtime/window'
-import { useBranchEndpoints } from '@/subjects/branch/endpoints'
-import type { PartyDocumentItem } from '@/subjects/branch/records'
+import { useDocumentEndpoints } from './endpoints'
+import type { PartyDocumentItem } from './records'
 
 const asEntity = ({ FileID, FileName, FilePath, FileSuffix, SavePath }: BackendUploadedFile): FileEntity => ({
   FileID,
@@ -23,7 +23,7 @@ const paths = (files: FileEntity[]) => files.map(({ RelativeUrl }) => RelativeUr
 export function useSummaryForm(studied: Partial<PartyDocumentItem>) {
   const win = useWindow()
   const { doPost } = useRequests()
-  const { KIVO_POST_DOC_XD_API } = useBranchEndpoints()
+  const { KIVO_POST_DOC_XD_API } = useDocumentEndpoints()
   const { KIVO_UPLOAD_FILE_API: address } = useUploadEndpoints()
   const title = ref('')
 

@@ -1,6 +1,6 @@
 import type { PageWindow } from '@/runtime/window'
-import type { PartyDocumentItem } from '@/subjects/branch/records'
 import { openNewsDetail, openSample } from '@/subjects/branchNews/windows'
+import type { PartyDocumentItem } from './records'
 
 export const DOCUMENT_LIST = 'party/gwyd_list_content_read'
 

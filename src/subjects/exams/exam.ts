@@ -1,7 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
-import { REFUSED } from '@/core/messages'
 import { getUserEntity } from '@/core/records'
 import { entityOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -63,9 +62,8 @@ export function useExam(ExamGuid: string, IsTest: number) {
         MyExamList: answers.value,
         UserExamGuid: attemptGuid(),
       }),
-    done({ StateInfo }) {
-      // The service also refuses with the code of success.
-      if (StateInfo !== '成功') return win.toast(StateInfo || REFUSED)
+    successInfo: '成功',
+    done() {
       stop()
       store.clear()
       win.fire('wcs_detail', refresh)

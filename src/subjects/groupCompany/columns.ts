@@ -10,7 +10,7 @@ import { type PageWindow, useWindow } from '@/runtime/window'
 import { _IDENTIFER_GGJXS, classOf } from '@/subjects/branchNews/constants'
 import { useBranchNewsEndpoints } from '@/subjects/branchNews/endpoints'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
-import { openNewsDetail } from '@/subjects/branchNews/windows'
+import { openNewsDetail, readNewsItem } from '@/subjects/branchNews/windows'
 import { newsMark, withReadMarks } from '@/subjects/news/readMarks'
 import type { NewsItem } from '@/subjects/news/records'
 
@@ -67,10 +67,7 @@ export function useColumnList(shown: Column) {
     { keepsRows: true },
   )
 
-  function open(item: ColumnItem) {
-    item.NewsClicks = Number(item.NewsClicks ?? 0) + 1
-    openItem(win, shown, item)
-  }
+  const open = (item: ColumnItem) => readNewsItem(win, item, { NewsType: shown.identifer })
 
   const remove = useAction({
     waiting: '删除中...',

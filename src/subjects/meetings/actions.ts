@@ -1,13 +1,13 @@
 import { type ActionSteps, useAction } from '@/components/action'
 import { SURE_TO_DELETE } from '@/core/dialogs'
+import { tellPartyHome } from '@/core/partyHome'
 import type { Coded } from '@/core/replies'
 import { phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
-import { tellPartyHome } from '@/subjects/branch/events'
 import { LIKE, usePointsTasks } from '@/subjects/points/tasks'
-import { failedWith, useMeetingCalls } from './calls'
 import { type Numbers, deleteList } from './events'
 import type { ShykMeeting } from './records'
+import { failedWith, useMeetingRequests } from './requests'
 import { isLiked } from './rules'
 
 // What can be done with a meeting both on its card and in its detail.
@@ -17,7 +17,7 @@ export function useLike(
   changed: (numbers: Numbers) => void,
   steps: Pick<ActionSteps<Coded, [ShykMeeting]>, 'waiting' | 'failed'>,
 ) {
-  const { api, post } = useMeetingCalls()
+  const { api, post } = useMeetingRequests()
   const { forPoints } = usePointsTasks()
   return useAction({
     ...steps,
@@ -36,7 +36,7 @@ export function useLike(
 /** Moves a meeting into the recycle bin, and tells the page with the `tabs`. */
 export function useDeletion(tabs: string, afterwards?: () => void) {
   const win = useWindow()
-  const { api, post } = useMeetingCalls()
+  const { api, post } = useMeetingRequests()
   return useAction({
     confirm: SURE_TO_DELETE,
     waiting: '信息正在删除中...',

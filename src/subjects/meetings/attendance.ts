@@ -2,16 +2,15 @@ import { reactive, ref } from 'vue'
 import DoneDialog from '@/components/DoneDialog.vue'
 import { useAction } from '@/components/action'
 import { HINT } from '@/core/dialogs'
-import { REFUSED } from '@/core/messages'
 import { getPartyMemberInfo } from '@/core/records'
 import { entityOf, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import { MEETING_SIGN_IN, usePointsTasks } from '@/subjects/points/tasks'
-import { failedWith, useMeetingCalls } from './calls'
 import { getActiveList } from './events'
 import type { ShykParticipant, ShykSignStats } from './records'
+import { failedWith, useMeetingRequests } from './requests'
 import { ADMIN_TABS } from './windows'
 
 /** The four lists of participants: the `SignFlag` of their rows, and their count in the statistics. */
@@ -33,7 +32,7 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped } = useRequests()
-  const { api, post, getAttendList, getLeaveType } = useMeetingCalls()
+  const { api, post, getAttendList, getLeaveType } = useMeetingRequests()
   const { forPoints } = usePointsTasks()
 
   const rows = ref<ShykParticipant[]>([])
@@ -66,9 +65,8 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
     waiting: '签到中...',
     send: () => getWrapped(api.SHYK_SIGNIN_METHOD, { Token, Guid }),
     failed: failedWith(win),
-    done({ StateInfo }) {
-      // This service also refuses under the code of success.
-      if (StateInfo !== '成功') return win.toast(StateInfo || REFUSED)
+    successInfo: '成功',
+    done() {
       void forPoints(MEETING_SIGN_IN)
       return signedIn('签到成功')
     },

@@ -5,7 +5,7 @@ import { useWindow } from '@/runtime/window'
 import { useStaleMessage } from '@/subjects/notices/push'
 import { useDeletion, useLike } from './actions'
 import { useAttendance } from './attendance'
-import { failedWith, useMeetingCalls } from './calls'
+import { failedWith, useMeetingRequests } from './requests'
 import { addNumbers, isOpen, mayEditMinutes, notStarted } from './rules'
 import { ADMIN_TABS, openMinutesForm, openNoticeForm, tellNumbers } from './windows'
 
@@ -21,7 +21,7 @@ interface Opening {
 /** One meeting as its detail shows it, and what can be done with it there. */
 export function useMeetingDetail({ guid = '', noticeGuid, isMyshyk, wapResource }: Opening) {
   const win = useWindow()
-  const { getDetail } = useMeetingCalls()
+  const { getDetail } = useMeetingRequests()
   const deleteShykNotice = useStaleMessage()
   const now = ref(0)
   const manages = ref(false)

@@ -5,10 +5,10 @@ import { type StateReply, rowsOf } from '@/core/replies'
 import type { Address } from '@/runtime/address'
 import { useWindow } from '@/runtime/window'
 import { useLike } from './actions'
-import { useMeetingCalls } from './calls'
 import { deleteRefreshData, leaveOrBqRefreshData, numUpdate, updateNum, updateTotal } from './events'
 import type { ShykMeeting, ShykMeetingTotals } from './records'
 import { relayTo } from './relay'
+import { useMeetingRequests } from './requests'
 import { addNumbers } from './rules'
 import { openRequest } from './windows'
 
@@ -20,7 +20,7 @@ export function useMeetingList(
   readFilters: () => object,
 ) {
   const win = useWindow()
-  const { post } = useMeetingCalls()
+  const { post } = useMeetingRequests()
   // Opened by its address, the list stands in for that page.
   const tabs = win.node.host?.id ?? win.id
   if (!win.node.host) relayTo(win, [win.id])

@@ -4,18 +4,18 @@ import { useDetail } from '@/components/detail'
 import { PhotoSizeTiers } from '@/components/publish/photoSizes'
 import { useFormPictures } from '@/components/publish/pictures'
 import { getYMDHMDate } from '@/core/dates'
+import { tellPartyHome } from '@/core/partyHome'
 import { listed } from '@/core/replies'
 import { getFileType, plainText } from '@/core/texts'
 import { type Upload, imgEntity, useUploads } from '@/core/uploads'
 import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
-import { tellPartyHome } from '@/subjects/branch/events'
 import { MINUTES_PUBLISHED, usePointsTasks } from '@/subjects/points/tasks'
-import { UNREACHABLE, failedWith, useMeetingCalls } from './calls'
 import { LECTURE_TYPES, MINUTES_DRAFT } from './constants'
 import { useWholeDraft } from './draft'
 import { draftUpdateList, getActiveList } from './events'
 import type { ShykMeetingDetail } from './records'
+import { UNREACHABLE, failedWith, useMeetingRequests } from './requests'
 import { isGroupMeeting, isLesson } from './rules'
 import { ADMIN_TABS, MEETING_DETAIL, OWN_TABS } from './windows'
 
@@ -51,7 +51,7 @@ const isBlank = (markup: string) => !plainText(markup) && !markup.includes('<img
 /** Publishes a meeting's minutes, or changes them. */
 export function useMinutesForm(guid: string, isNew: boolean) {
   const win = useWindow()
-  const { api, post, getDetail, getAttendList } = useMeetingCalls()
+  const { api, post, getDetail, getAttendList } = useMeetingRequests()
   const { uploadImg } = useUploads()
   const { forPoints } = usePointsTasks()
   const { stored, keepFromNow, saveAndLeave, forget } = useWholeDraft<ShykSummaryDraft>(

@@ -3,18 +3,18 @@ import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
 import { lineCheck } from '@/core/checks'
 import { getYMDHMDate } from '@/core/dates'
+import { tellPartyHome } from '@/core/partyHome'
 import { posterPath, templateAddresses, templatePath } from '@/core/posters'
 import { getPartyMemberInfo } from '@/core/records'
 import { isRefusal, rowsOf } from '@/core/replies'
 import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
-import { tellPartyHome } from '@/subjects/branch/events'
 import { type NoticePushUser, useNoticePush } from '@/subjects/notices/push'
-import { UNREACHABLE, failedWith, useMeetingCalls } from './calls'
 import { MEETING_TYPES } from './constants'
 import { useWholeDraft } from './draft'
 import { getActiveList, getSelectMb, personInfo } from './events'
 import type { ShykMember, ShykParticipant } from './records'
+import { UNREACHABLE, failedWith, useMeetingRequests } from './requests'
 import { ADMIN_TABS, MEETING_DETAIL } from './windows'
 
 /** In a notice's `MeetingStatus`, which tells here where it comes from. */
@@ -60,7 +60,7 @@ const asMember = ({ UserGloabId, ...row }: ShykParticipant): ShykMember => ({
 /** Publishes a meeting's notice, or changes that of the meeting `guid`. */
 export function useNoticeForm(guid?: string) {
   const win = useWindow()
-  const { api, post, getDetail } = useMeetingCalls()
+  const { api, post, getDetail } = useMeetingRequests()
   const { sameToNotice } = useNoticePush('meeting')
   // A new notice has no GUID yet: its key ends in "undefined".
   const key = `user_cache_shyk_notic_publish_draft_${guid}`

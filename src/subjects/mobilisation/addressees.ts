@@ -10,7 +10,7 @@ import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { Organisation } from '@/subjects/members/records'
-import { useContactEndpoints } from './endpoints'
+import { useMobilisationEndpoints } from './endpoints'
 import type { ContactGroup } from './records'
 
 const BRANCH_ADMINISTRATOR = 3
@@ -81,7 +81,7 @@ export function useContactGroups() {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped } = useRequests()
-  const { ORG_ZHFW_API } = useContactEndpoints()
+  const { ORG_ZHFW_API } = useMobilisationEndpoints()
   const DataType = cache.get<AddressBook>(STORAGE_TAG_CONTACTTYPE)?.DataType ?? -1
 
   const list = usePagedList(async (PageIndex) => {

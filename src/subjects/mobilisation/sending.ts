@@ -5,8 +5,7 @@ import { getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
-import { useBranchEndpoints } from '@/subjects/branch/endpoints'
-import { useContactEndpoints } from './endpoints'
+import { useMobilisationEndpoints } from './endpoints'
 import type { Addressees } from './records'
 
 /** The services take line breaks as markup, and count them so. */
@@ -16,8 +15,7 @@ export function useSending({ fromTag, GroupID, PeopleCount, OrganizID, messageLi
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { postJson } = useRequests()
-  const { POST_DXDY_API } = useBranchEndpoints()
-  const { POST_DXDY_ZHFW_API } = useContactEndpoints()
+  const { POST_DXDY_API, POST_DXDY_ZHFW_API } = useMobilisationEndpoints()
 
   const typed = ref('')
   const record = reactive([{ own: false, Content: '欢迎来到短信动员', SendTime: CurentTime() }])

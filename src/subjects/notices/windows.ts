@@ -1,7 +1,7 @@
+import { PARTY_HOME } from '@/core/partyHome'
 import { readBases } from '@/core/services'
 import { settings } from '@/core/settings'
 import type { PageWindow } from '@/runtime/window'
-import { PARTY_HOME } from '@/subjects/branch/events'
 import type { NoticeMessage } from './records'
 
 const TRANSFER = '/party/move_party_member/approve_party_member.html'

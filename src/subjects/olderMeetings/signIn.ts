@@ -1,5 +1,4 @@
 import { useAction } from '@/components/action'
-import { REFUSED } from '@/core/messages'
 import type { StateReply } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -8,9 +7,7 @@ import type { Fields } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { NO_PLACE } from '@/subjects/meetings/constants'
 import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
-import { SCANNER } from '@/subjects/shell/events'
 import { noticeGuid } from './rules'
-import { tellChange } from './windows'
 
 export const NO_PLACE_CHOSEN = '获取位置失败，请稍后再试！'
 
@@ -20,15 +17,14 @@ export function useSignIn(
   NoticeGuid: string,
   signed: (who?: string) => unknown,
 ) {
-  const win = useWindow()
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
   return useAction<StateReply, [who?: string]>({
     waiting: '签到中...',
     send: (who?: string) =>
       getWrapped(address, { Token, NoticeGuid, ...(who && { PartyMemberGuid: who }), ...NO_PLACE }),
-    // The service also refuses under the code of success.
-    done: ({ StateInfo }, who) => (StateInfo === '成功' ? signed(who) : win.toast(StateInfo || REFUSED)),
+    successInfo: '成功',
+    done: (_reply, who) => signed(who),
   }).run
 }
 
@@ -56,18 +52,4 @@ export function usePlaceSignIn(chosen: () => Fields | undefined) {
       win.leave()
     },
   }).run
-}
-
-/** Answers with the function that opens the scanner. It tells nobody of a sign-in, so the notices look afterwards. */
-export function useScanning() {
-  const win = useWindow()
-  let scanned = false
-  win.onShown(() => {
-    if (scanned) tellChange(win)
-    scanned = false
-  })
-  return () => {
-    scanned = true
-    win.open(SCANNER)
-  }
 }

@@ -7,7 +7,7 @@ import { useRequests } from '@/core/requests'
 import { at } from '@/runtime/address'
 import { useWindow } from '@/runtime/window'
 import { PARTNER_VALIDATE, PARTNER_VALIDATE_COMMIT, useOwnerEndpoints } from './endpoints'
-import { OWNER_TAB } from './events'
+import { OWNER_TAB, ownerload } from './events'
 
 export interface Choice {
   PartyMemberID: number
@@ -81,7 +81,7 @@ export function useIdentityCheck() {
     send: () => getWrapped(PARTNER_RECORD_URL, { Token, TrueName: name, IDCarde: identityNumber }),
     done() {
       updateUser({ AppStatus: '1' })
-      win.fire(OWNER_TAB, 'ownerload')
+      win.fire(OWNER_TAB, ownerload)
       step.value = 'verified'
     },
     failed(text, reply) {

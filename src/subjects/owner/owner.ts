@@ -5,8 +5,8 @@ import { getShowPhone } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { isVisitor } from '@/subjects/account/session'
 import { openSignIn } from '@/subjects/account/windows'
-import { PERSONAL_CENTRE } from './events'
-import { freshPhoto } from './headPhoto'
+import { PERSONAL_CENTRE, ownerload } from './events'
+import { freshPhoto } from './freshPhoto'
 import { readMemberId } from './memberId'
 
 function readOwner() {
@@ -28,7 +28,7 @@ export function useOwner() {
   const owner = ref(readOwner())
   // The card keeps what it showed first; only a tab built anew has another.
   const memberId = readMemberId()
-  win.on('ownerload', () => (owner.value = readOwner()))
+  win.on(ownerload, () => (owner.value = readOwner()))
 
   const badge = computed(() => (owner.value.isPartyer ? '党员' : owner.value.isSalesman ? '业务员' : ''))
 

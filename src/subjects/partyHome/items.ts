@@ -1,10 +1,10 @@
 import { useWindow } from '@/runtime/window'
 import type { Activity } from '@/subjects/activities/records'
 import { openActivity } from '@/subjects/activities/windows'
-import type { PartyDocumentItem } from '@/subjects/branch/records'
 import { _IDENTIFER_DWGK, _IDENTIFER_SHYK } from '@/subjects/branchNews/constants'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
 import { openNewsDetail, openSample } from '@/subjects/branchNews/windows'
+import type { PartyDocumentItem } from '@/subjects/documents/records'
 import type { ShykMeeting } from '@/subjects/meetings/records'
 import type { Vote } from '@/subjects/votes/records'
 

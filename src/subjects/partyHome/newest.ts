@@ -5,11 +5,11 @@ import { hasMemberRole } from '@/core/roles'
 import { useServices } from '@/core/services'
 import type { Answer } from '@/runtime/request'
 import { useActivityEndpoints } from '@/subjects/activities/endpoints'
-import { useBranchEndpoints } from '@/subjects/branch/endpoints'
-import type { PartyDocumentItem } from '@/subjects/branch/records'
 import { useOwnOpenness } from '@/subjects/branchNews/openness'
 import { usePublicNews } from '@/subjects/branchNews/publicNews'
 import type { BranchNewsItem, PublicItem } from '@/subjects/branchNews/records'
+import { useDocumentEndpoints } from '@/subjects/documents/endpoints'
+import type { PartyDocumentItem } from '@/subjects/documents/records'
 import { useVoteEndpoints } from '@/subjects/votes/endpoints'
 
 export type RowsAnswer<Row> = Promise<Answer<StateReply<unknown, Row>>>
@@ -29,7 +29,7 @@ export function useNewest() {
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped } = useRequests()
   const { voteList } = useVoteEndpoints()
-  const { DOCUMENT_API } = useBranchEndpoints()
+  const { DOCUMENT_API } = useDocumentEndpoints()
   const { activityList } = useActivityEndpoints()
   const getOwnOpenness = useOwnOpenness()
   const getPublic = usePublicNews()

@@ -5,7 +5,7 @@ import { hostAnswers } from '@/runtime/reachable'
 import { useWindow } from '@/runtime/window'
 import { useGates } from '@/subjects/account/gates'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
-import { openNewsDetail } from '@/subjects/branchNews/windows'
+import { readNewsItem } from '@/subjects/branchNews/windows'
 
 /** On the older homes each entry has a gate of its own: `signedIn() && win.open(…)`. */
 export function useOlderEntries() {
@@ -29,11 +29,7 @@ export function useOlderEntries() {
   /** Its screens are native ones, which no browser has. */
   const toCloudChat = () => mayChat() && win.toast('当前设备暂不支持云端群聊')
 
-  /** The read is counted on the screen at once. */
-  function readNews(item: BranchNewsItem, NewsType: string) {
-    item.NewsClicks = Number(item.NewsClicks ?? 0) + 1
-    openNewsDetail(win, { Guid: item.Guid, NewsType, ContentUrl: item.ContentUrl })
-  }
+  const readNews = (item: BranchNewsItem, NewsType: string) => readNewsItem(win, item, { NewsType })
 
   return { signedIn, member, toWebChat, toCloudChat, readNews }
 }

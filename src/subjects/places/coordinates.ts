@@ -1,4 +1,4 @@
-import type { Point } from '@/components/map/point'
+import type { Point } from './point'
 
 const { PI, sin, cos, sqrt, abs } = Math
 

@@ -1,4 +1,3 @@
-import type { Point } from '@/components/map/point'
 import { REFUSED, failureText } from '@/core/messages'
 import { settings } from '@/core/settings'
 import type { Address } from '@/runtime/address'
@@ -8,6 +7,7 @@ import { useWindow } from '@/runtime/window'
 import { textOf } from './addresses'
 import { pointText, readPoint, toGcj02 } from './coordinates'
 import { type MapReply, type PlacesReply, mapEndpoints } from './endpoints'
+import type { Point } from './point'
 import type { Place, Poi, Region } from './records'
 
 /** What was asked for, or a text for the user. */

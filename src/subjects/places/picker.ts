@@ -1,5 +1,4 @@
 import { computed, onBeforeMount, reactive, ref, shallowRef, watch } from 'vue'
-import type { Point } from '@/components/map/point'
 import { type FailedPage, type RowsPage, usePagedList } from '@/components/pagedList'
 import { clearFocus } from '@/runtime/keyboard'
 import { isIOS } from '@/runtime/phone'
@@ -7,6 +6,7 @@ import { useWindow } from '@/runtime/window'
 import type { PickerKind } from './constants'
 import { getLocation, sure } from './events'
 import { type PointAddress, useMapService } from './mapService'
+import type { Point } from './point'
 import type { Place, Region } from './records'
 
 const NO_POSITION = '位置权限申请失败，请尝试在手机应用权限管理中打开权限'

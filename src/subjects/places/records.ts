@@ -1,4 +1,4 @@
-import type { Point } from '@/components/map/point'
+import type { Point } from './point'
 
 /** A place as the map service tells it; `location` is "longitude,latitude". */
 export interface Poi {

@@ -1,11 +1,7 @@
 import { ownEvent } from '@/runtime/events'
 
-declare module '@/runtime/events' {
-  interface Events {
-    /** The signed-in member has earned points. */
-    getUserTotalIntegral: void
-  }
-}
+/** The signed-in member has earned points. */
+export const getUserTotalIntegral = ownEvent('getUserTotalIntegral')
 
 export const OWN_POINTS = 'owner/vanguard_party/vanguard_party_index'
 

@@ -5,14 +5,14 @@ import { useServices } from '@/core/services'
 import { request } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { usePointsEndpoints } from './endpoints'
-import { OWN_POINTS } from './events'
+import { OWN_POINTS, getUserTotalIntegral } from './events'
 
 export const COMMENT = 2
-export const SHARE = 3
+const SHARE = 3
 export const LIKE = 4
 export const MEETING_SIGN_IN = 5
-export const DUES_PAID = 6
-export const WISH_CLAIMED = 7
+const DUES_PAID = 6
+const WISH_CLAIMED = 7
 export const MINUTES_PUBLISHED = 14
 
 /** What earns no points has no code, and callers needn't know. */
@@ -36,7 +36,7 @@ export function usePointsTasks() {
     if (!TaskCode || !getUserEntity() || !isPartyer()) return
     const form = { Token, SignInTime: '', TaskCode }
     const answer = await request(POINTS_TASK_API, { form, timeout: 0 })
-    if (answer.ok && succeeded(answer.body)) win.fire(OWN_POINTS, 'getUserTotalIntegral')
+    if (answer.ok && succeeded(answer.body)) win.fire(OWN_POINTS, getUserTotalIntegral)
   }
   return { forPoints }
 }

@@ -4,9 +4,9 @@ import { useDetail } from '@/components/detail'
 import { failureText } from '@/core/messages'
 import { entityOf, rowsOf, succeeded } from '@/core/replies'
 import { useServices } from '@/core/services'
-import { type ShareIndex, useShare } from '@/core/share'
+import { SHARE_BUTTONS, useShare } from '@/core/share'
 import { useWindow } from '@/runtime/window'
-import { UNREACHABLE } from '@/subjects/meetings/calls'
+import { UNREACHABLE } from '@/subjects/meetings/requests'
 import { useStaleMessage } from '@/subjects/notices/push'
 import { LIKE, usePointsTasks } from '@/subjects/points/tasks'
 import { useAttendance } from './attendance'
@@ -16,7 +16,6 @@ import { type Way, controlsFor } from './viewer'
 import { refreshOrigin } from './windows'
 
 const GONE = '该信息已不存在'
-const SHARE_TARGETS: Record<string, ShareIndex> = { QQ: 3, 微信朋友圈: 2, 微信好友: 1, 新浪微博: 4 }
 
 interface Opened {
   guid: string
@@ -95,8 +94,8 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
   })
 
   async function share({ ThemeTitle, Regionid }: ZtdrActivity) {
-    const target =
-      Object.values(SHARE_TARGETS)[await win.actionSheet(Object.keys(SHARE_TARGETS), '', '取消分享')]
+    const labels = SHARE_BUTTONS.map(({ label }) => label)
+    const target = SHARE_BUTTONS[await win.actionSheet(labels, '', '取消分享')]?.index
     const query = new URLSearchParams({ guid: Guid, region: Regionid ?? '' })
     const href = `${ZTDR_SHARE_URL}/share/ztdr/detail.html?${query}`
     if (target) await sharing.open({ title: '主题党日', content: ThemeTitle, href }, target)

@@ -5,7 +5,7 @@ import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import { UNREACHABLE, failedWith } from '@/subjects/meetings/calls'
+import { UNREACHABLE, failedWith } from '@/subjects/meetings/requests'
 import { useThemeDayEndpoints } from './endpoints'
 
 export const PageSize = 10

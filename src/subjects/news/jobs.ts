@@ -1,9 +1,9 @@
 import { computed, reactive } from 'vue'
 import { useDetail } from '@/components/detail'
 import { rowsOf } from '@/core/replies'
-import { jobNoticeMark, withReadMarks } from '@/subjects/news/readMarks'
-import type { SiteNewsItem } from '@/subjects/news/records'
-import { useSiteNews } from '@/subjects/news/siteNews'
+import { jobNoticeMark, withReadMarks } from './readMarks'
+import type { SiteNewsItem } from './records'
+import { useSiteNews } from './siteNews'
 
 type Code = 'rmwz' | 'yqzp' | 'zpgg'
 

@@ -17,7 +17,7 @@ export const failedWith =
     win.toast(reply ? refusal || text : text === MAY_HAVE_ARRIVED ? text : failure)
 
 /** The meeting service: its addresses, its usual call, and what several pages ask of it. */
-export function useMeetingCalls() {
+export function useMeetingRequests() {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { postJson } = useRequests()

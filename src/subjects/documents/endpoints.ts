@@ -1,11 +1,10 @@
-import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { DataReply, StateReply } from '@/core/replies'
 import type { UploadReply } from '@/core/uploads'
+import { at } from '@/runtime/address'
 import type { PartyDocumentItem } from './records'
 
-export const useBranchEndpoints = defineEndpoints(({ MORU_GUDO_API_URL, KIVO_API_URL, GUDO_API_URL }) => ({
-  // Document study
+export const useDocumentEndpoints = defineEndpoints(({ MORU_GUDO_API_URL, KIVO_API_URL }) => ({
   DOCUMENT_API: at<StateReply<unknown, PartyDocumentItem>>(
     MORU_GUDO_API_URL,
     '/moru/v1/get/documentdetail/list?format=json',
@@ -20,7 +19,4 @@ export const useBranchEndpoints = defineEndpoints(({ MORU_GUDO_API_URL, KIVO_API
     '/moru/v1/post/egovgudo/uploads/stream/attachment/list?format=json',
   ),
   KIVO_POST_DOC_XD_API: at<DataReply>(KIVO_API_URL, 'api/v1/studyexperience/save'),
-
-  // SMS mobilisation
-  POST_DXDY_API: at<StateReply>(GUDO_API_URL, '/moru/v1/post/partymobilize?format=json'),
 }))

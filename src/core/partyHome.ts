@@ -1,5 +1,7 @@
 import type { PageWindow } from '@/runtime/window'
 
+// The party home shows something of nearly every subject, and they all tell it of their changes.
+
 declare module '@/runtime/events' {
   interface Events {
     /** The party home counts the unread notices again. */

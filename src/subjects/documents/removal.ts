@@ -1,16 +1,16 @@
 import { type Question, useAction } from '@/components/action'
+import { tellPartyHome } from '@/core/partyHome'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
-import { tellPartyHome } from '@/subjects/branch/events'
-import { useBranchEndpoints } from '@/subjects/branch/endpoints'
+import { useDocumentEndpoints } from './endpoints'
 
 /** Answers with the function that deletes a document. */
 export function useDocumentRemoval(removed: () => unknown, confirm?: Question) {
   const win = useWindow()
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
-  const { DELETE_PARTY_DOC_API_URL } = useBranchEndpoints()
+  const { DELETE_PARTY_DOC_API_URL } = useDocumentEndpoints()
 
   return useAction({
     confirm,

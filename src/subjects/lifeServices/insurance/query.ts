@@ -37,10 +37,9 @@ export function useInsuranceQuery({ type, inputs, fields, whenEmpty }: Insurance
       const ordered = Object.fromEntries(fields.map((name) => [name, values[name]]))
       return getWrapped(at<StateReply>(outside.insuranceURL, ''), { type, ...ordered })
     },
-    done({ StateInfo, EntityT }) {
-      // The service refuses with the code of a success, too.
-      if (StateInfo !== '成功') refused(StateInfo)
-      else if (isAccount(EntityT)) account.value = EntityT
+    successInfo: '成功',
+    done({ EntityT }) {
+      if (isAccount(EntityT)) account.value = EntityT
       else win.toast(SYSTEM_ERROR)
     },
     // A query changes nothing: after a time-out it can simply be asked again.
