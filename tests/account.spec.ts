@@ -32,9 +32,9 @@ test.describe('signing in by code without a password yet', () => {
   test('put off, the next launch shows the token of the last sign-in', async ({ page, sandbox }) => {
     await tap(page, '稍后设置')
     await expect(shown(page, 'index')).toBeVisible()
-    const sent = await nextSignIn(page, sandbox)
-    expect(sent).toMatchObject({ LoginName: WITHOUT_PASSWORD, PassWord: '', LoginType: '2' })
-    expect(sent.LoginedToken).toBeTruthy()
+    const again = await nextSignIn(page, sandbox)
+    expect(again).toMatchObject({ LoginName: WITHOUT_PASSWORD, PassWord: '', LoginType: '2' })
+    expect(again.LoginedToken).toBeTruthy()
   })
 
   test('set at once, the next launch signs in with it', async ({ page, sandbox }) => {
@@ -130,8 +130,10 @@ test('a changed password ends the sign-in; a refused one does not', async ({
   await expect(shown(page, 'login')).toBeVisible()
   await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0)
   expect(await user()).toBeFalsy()
-  const sent = (await sandbox.requests('modify/password')).at(-1)!.fields
-  expect(Object.fromEntries(sent)).toMatchObject({ OldPassWord: 'sandbox1', NewPassWord: 'spring26' })
+  expect(await lastSent(sandbox, 'modify/password')).toMatchObject({
+    OldPassWord: 'sandbox1',
+    NewPassWord: 'spring26',
+  })
 })
 
 test('a dues collector with bound cards can not change the phone', async ({ page, signIn, openPage }) => {
@@ -217,8 +219,8 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
   await toasted(page, '头像修改失败')
   await tap(page, '使用')
   await toasted(page, '头像修改成功')
-  const [, upload] = await sandbox.requests('headphoto')
-  const png = Buffer.from(String(Object.fromEntries(upload!.fields).Base64Str), 'base64')
+  const [, upload] = await sent(sandbox, 'headphoto')
+  const png = Buffer.from(String(upload!.Base64Str), 'base64')
   expect([png.toString('latin1', 1, 4), png.readUInt32BE(16), png.readUInt32BE(20)]).toEqual([
     'PNG',
     300,
@@ -228,8 +230,8 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
 
   await centre.getByRole('button', { name: '返回' }).click()
   await expect(tab.getByText('李明', { exact: true })).toBeVisible()
-  const [portrait] = await sandbox.requests('portrait_set')
-  const item = (Object.fromEntries(portrait!.fields).ProfileItem as { Value: string }[])[0]!
+  const [portrait] = await sent(sandbox, 'portrait_set')
+  const item = (portrait!.ProfileItem as { Value: string }[])[0]!
   await expect(tab.getByAltText('头像')).toHaveAttribute('src', new RegExp(`^${item.Value}\\?\\d+$`))
 })
 

@@ -4,7 +4,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
 import { noted } from './phone'
 import { button, fromMenu, listItem, pressBack, shown, tap, toasted } from './screen'
-import { holdAnswer, refuseOnce, sent } from './services'
+import { holdAnswer, lastSent, refuseOnce, sent } from './services'
 
 const FIRST = '关于开展冬季集中学习的通知'
 
@@ -85,7 +85,7 @@ test('a document goes to the whole branch, and can be deleted', async ({ page, o
 
   const members = await sandbox.requests('partymeber/list')
   expect(members).toHaveLength(asked)
-  const { Token } = Object.fromEntries(members.at(-1)!.fields)
+  const { Token } = await lastSent(sandbox, 'partymeber/list')
   const reply = await page.request.get(`/sandbox${members.at(-1)?.path}?Token=${Token}&PageSize=500`)
   const branch: { PartyMemberGUID: string; TrueName: string }[] = (await reply.json()).EntityListT
   expect(await sent(sandbox, 'detaildocument/paytymember')).toMatchObject([

@@ -182,8 +182,6 @@ test.describe('a member who is three months behind', () => {
     otherPhone,
   }) => {
     const desk = await otherPhone(COLLECTOR, 'party/dues/party_fee_head')
-    await desk.clock.setSystemTime(await page.evaluate(() => Date.now()))
-    await desk.reload()
     async function book(arrears: string) {
       await desk
         .getByRole('listitem')

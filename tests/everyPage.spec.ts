@@ -4,7 +4,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR } from './people'
 import { IN_TOWN, storedUser } from './phone'
 
-const PARTS = 6
+const PARTS = 12
 const PATHS = readdirSync('src/pages', { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.vue'))
   .map((file) => file.replaceAll('\\', '/').replace(/\.vue$/, ''))

@@ -5,7 +5,7 @@ import { expect, test } from './journey'
 import { CLERK, PLATFORM_ADMINISTRATOR, VISITOR } from './people'
 import { store, storedUser } from './phone'
 import { button, drag, pressBack, shownIn, tap, toasted } from './screen'
-import { SYSTEM_ERROR, type Sandbox, refuseOnce } from './services'
+import { SYSTEM_ERROR, type Sandbox, refuseOnce, sent } from './services'
 
 const OWN_OFFICE = '青石镇便民服务中心'
 const PUBLIC_OFFICE = '云江省政务服务中心'
@@ -151,7 +151,7 @@ test('a post with a photo and a topic is published, liked, commented on and dele
   await tap(page, '发表')
   await expect(page.getByText('信息发布成功!')).toBeVisible()
   await tap(page, '确定')
-  expect(Object.fromEntries((await sandbox.requests('post/diary'))[0]!.fields)).toMatchObject({
+  expect((await sent(sandbox, 'post/diary'))[0]).toMatchObject({
     ListFile: [{ FileType: 'jpg', FileSize: upload!.files[0]!.size }],
     NewsContent: '路灯<b>坏了</b>#道路出行#',
     TopicName: '#道路出行#',

@@ -3,7 +3,7 @@ import { expect, test } from './journey'
 import { MEMBER } from './people'
 import { stored, storedRecord, storedUser } from './phone'
 import { button, shown, skipLaunch } from './screen'
-import { holdAnswer, sent } from './services'
+import { holdAnswer, lastSent, sent } from './services'
 
 test('the first launch without a user centre ends at the sign-in screen with the built-in addresses', async ({
   page,
@@ -32,7 +32,7 @@ test('the first launch without a user centre ends at the sign-in screen with the
     'DeviceUUID Latitude Longitude SoftVersion StartupTime Type ' +
       'DeviceModel DeviceResolution DeviceVendor NetWorkInfo OsName OsVersion',
   )
-  expect(Object.fromEntries(record?.fields ?? [])).toMatchObject({
+  expect(await lastSent(sandbox, 'startup')).toMatchObject({
     StartupTime: '2030-03-07 9:5:2',
     Type: '1',
     DeviceResolution: '390x844',
@@ -119,7 +119,6 @@ test("the chats are readied with the silent sign-in's new token", async ({
   await expect.poll(token).not.toBe(former)
   await expect(async () => {
     await advance(1000)
-    const sent = (await sandbox.requests('im/get/group')).at(-1)
-    expect(Object.fromEntries(sent?.fields ?? [])).toHaveProperty('LoginToken', await token())
+    expect(await lastSent(sandbox, 'im/get/group')).toHaveProperty('LoginToken', await token())
   }).toPass()
 })

@@ -53,13 +53,14 @@ test('a name is there to be mended', async ({ page, openAs }) => {
 test('a browser without the newest array methods opens windows and picks from a list', async ({
   page,
   signIn,
+  openPage,
 }) => {
   await page.addInitScript(() => {
     for (const name of ['findLast', 'findLastIndex', 'toReversed', 'toSorted', 'toSpliced', 'with'])
       Reflect.deleteProperty(Array.prototype, name)
   })
   await signIn(MEMBER)
-  await page.goto('/?page=owner/owner_personal_center')
+  await openPage('owner/owner_personal_center')
   await page.getByText('性别').click()
   await choose(page, '女')
   await expect(button(page, /性别/)).toContainText('女')

@@ -3,6 +3,7 @@ import { expect, test } from './journey'
 import { MEMBER, TEACHER } from './people'
 import { store, storedRecord, storedUser, timeOf } from './phone'
 import { button, pressBack, readCode, shown, skipLaunch, tab, tap, toTab } from './screen'
+import { lastSent, sent } from './services'
 
 test('tabs are made when first chosen and kept as they were left', async ({ page, openPage }) => {
   await openPage('index')
@@ -106,8 +107,7 @@ test("a member's chats are readied and the branch gets an administrator", async 
   const member = await storedRecord<{ PartyMemberGUID: string }>(page, 'local:PartyMemberInfo')
   expect(await storedRecord<{ GroupId: string }>(page, 'cache:ytx_group_info')).toHaveProperty('GroupId')
 
-  const [sent] = await sandbox.requests('createTeams')
-  const fields = Object.fromEntries(sent?.fields ?? []) as {
+  const fields = (await sent(sandbox, 'createTeams'))[0] as {
     teamEntityList: { teamName: string; ownerUuid: string; memberEntityList: { memberUuid: string }[] }[]
   }
   const [team] = fields.teamEntityList
@@ -122,7 +122,7 @@ test("a member's chats are readied and the branch gets an administrator", async 
   await expect.poll(() => sandbox.requests('startup')).toHaveLength(1)
   const [record] = await sandbox.requests('startup')
   expect(record?.fields).toHaveLength(19)
-  expect(Object.fromEntries(record?.fields ?? [])).toMatchObject({
+  expect(await lastSent(sandbox, 'startup')).toMatchObject({
     Type: '2',
     Mobile: TEACHER,
     UserRegionCode: '360821',

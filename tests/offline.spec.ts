@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs'
 import type { Page, Route } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { copyOnly, stored } from './phone'
+import { copyOnly, store, stored } from './phone'
 import { button, readCode, shown, skipLaunch, tap, toTab } from './screen'
 
 test.describe('with the app kept on the phone', () => {
@@ -118,7 +118,7 @@ test("an older version's settings don't stand in for those that are late", async
     ...JSON.parse((await stored(page, 'kept:settings'))!),
     lifeServices: undefined,
   })
-  await page.evaluate((text) => localStorage.setItem('kept:settings', text), older)
+  await store(page, 'kept:settings', older)
   const asked = new Promise<Route>((hold) => void page.route('**/settings.json', hold))
   await page.goto('/?page=service/v2/jiaoguan_content', { waitUntil: 'domcontentloaded' })
   await advance(5000)

@@ -4,6 +4,7 @@ import { expect, test } from './journey'
 import { MEMBER } from './people'
 import { IN_TOWN } from './phone'
 import { answer, button, drag, shown, tap, toasted } from './screen'
+import { sent } from './services'
 
 const AT_THE_PHONE = '临江村党群服务中心'
 
@@ -48,9 +49,7 @@ test.describe('in town', () => {
     await page.getByRole('radio').last().scrollIntoViewIfNeeded()
     await expect.poll(() => page.getByRole('radio').count()).toBeGreaterThan(20)
     await expect(chosen(page)).toContainText('邮政支局')
-    const [first, second] = (await sandbox.requests('place/around'))
-      .slice(-2)
-      .map(({ fields }) => Object.fromEntries(fields))
+    const [first, second] = (await sent(sandbox, 'place/around')).slice(-2)
     expect(second).toEqual({ ...first, page: '2' })
 
     const box = page.getByPlaceholder('输入搜索关键字')

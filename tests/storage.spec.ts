@@ -126,14 +126,19 @@ test('a clock set back stretches no countdown', async ({ page, openPage, advance
   await expect(ask).toBeEnabled()
 })
 
-test('a code noted before the clock was set back is sent anew', async ({ page, signIn, sandbox }) => {
+test('a code noted before the clock was set back is sent anew', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
   await signIn(MEMBER)
   await page.evaluate(() => {
     // Without a stored password the account is proved by a code.
     localStorage.removeItem('secret:LoginedUser')
     localStorage.setItem('cache:user_cache_change_phone_old_time', String(Date.now() + 86_400_000))
   })
-  await page.goto('/?page=owner/user_center/user_change_phone')
+  await openPage('owner/user_center/user_change_phone')
   await tap(page, '更换手机号')
   await tap(page, '获取验证码')
   await expect.poll(() => sandbox.smsCode(MEMBER)).not.toBe('')

@@ -46,6 +46,9 @@ const packages: Record<string, () => Uint8Array> = {
   },
 }
 
+/** By kind and build: packing takes seconds, in which the sandbox answers nobody. */
+const made = new Map<string, Uint8Array>()
+
 export const routes: Routes = {
   /** The installed app is the newest, unless the world was asked to offer a package. */
   'api/v1/app/checkUpdate': ({ base, world: { wishes } }) =>
@@ -60,6 +63,8 @@ export const routes: Routes = {
     ),
   'packages/:kind.zip': ({ params }) => {
     const make = found(packages[params.kind ?? ''], 'No such package')
-    return new Sent('application/zip', make())
+    const key = params.kind + readFileSync(`${builtApp()}/index.html`, 'utf8')
+    if (!made.has(key)) made.set(key, make())
+    return new Sent('application/zip', made.get(key)!)
   },
 }
