@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import packageFile from '../package.json' with { type: 'json' }
 import { expect, test } from './journey'
-import { MEMBER } from './people'
+import { MEMBER, REGISTERED } from './people'
 import { APPLE_PHONE, allStored } from './phone'
 import { button, leaveByHeader, pressBack, shown, tap, toTab, toasted } from './screen'
 import { sent } from './services'
@@ -220,4 +220,26 @@ test('refusals and nonsense of the insurance service leave the form as it is, an
   await tap(page, '查询')
   await expect(page.locator('.headline')).toContainText('账户总额0元')
   await expect(page.locator('.row')).toHaveText(['姓名<b>李</b>'])
+})
+
+test('a column that turns its reader away says why, and leads to the sign-in', async ({
+  page,
+  openPage,
+  signIn,
+  sandbox,
+}) => {
+  const state = page.locator('.load-state:visible')
+  for (const path of ['party/ztdr/my_ztdr_parent', 'goverment/goverment_ftrq', 'party/shyk_list'] as const) {
+    await openPage(path)
+    await expect(state).toHaveText(/^登录后查看\s*马上登录/)
+  }
+  await tap(page, '马上登录')
+  await leave(page, 'login')
+
+  await signIn(REGISTERED)
+  await openPage('party/shyk_list')
+  await expect(state).toHaveText('您没有权限查看')
+  await sandbox.fault('*', { status: 401 })
+  await openPage('party/shyk_list')
+  await expect(state).toHaveText(/^登录已失效，请重新登录\s*马上登录/)
 })

@@ -3,6 +3,7 @@ import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { type EntityReply, type StateReply, entityOf } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
+import { tellingDenial } from './denial'
 import { type FailedPage, attempt, strictPageOf } from './pagedList'
 import { useRecovery } from './recovery'
 
@@ -37,7 +38,7 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
     const mine = ++newest
     if (failure.value && !item.value) state.value = LOADING
     failure.value = ''
-    const found = await attempt(load)
+    const found = await attempt(tellingDenial(win, load))
     if (mine !== newest) return
     if ('ok' in found) {
       state.value = failure.value = found.placeholder || failureText()

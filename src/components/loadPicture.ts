@@ -1,4 +1,5 @@
 import { LOADING, NO_NETWORK, SYSTEM_ERROR } from '@/core/messages'
+import { isDenial } from './denial'
 
 /** The picture class that goes with a list-state text; a reply's own text counts as "nothing here". */
 export function loadPicture(text: string) {
@@ -10,6 +11,6 @@ export function loadPicture(text: string) {
     case NO_NETWORK:
       return 'no_NETWORK'
     default:
-      return 'no_data'
+      return isDenial(text) ? 'locked' : 'no_data'
   }
 }

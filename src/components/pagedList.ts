@@ -3,6 +3,7 @@ import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { type RowsReply, isRefusal, rowsOf } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
+import { tellingDenial } from './denial'
 import { useRecovery } from './recovery'
 
 declare module '@/runtime/events' {
@@ -90,7 +91,7 @@ export async function attempt<Page>(load: () => Promise<Page | FailedPage>): Pro
 /** The list of a page. It loads when the page opens, and anew at the event "refreshData". */
 export function usePagedList<Row extends object>(load: Load<Row>, options: ListOptions = {}) {
   const win = useWindow()
-  const list = pagedList(load, options, win)
+  const list = pagedList(tellingDenial(win, load), options, win)
   const { fromTop, keepsPages } = options
   const renew = fromTop ? list.restart : keepsPages ? list.reload : list.refresh
   win.on('refreshData', renew)

@@ -10,6 +10,9 @@ export const NO_DATAS = '暂时没有内容'
 export const NO_MORE_DATAS = '没有更多数据了'
 export const SYSTEM_ERROR = '服务器异常，正在修复，您可能需要等待片刻'
 export const CANNOT_CONNECT = '无法连接到服务器,请检查你的网络或稍后重试'
+export const SIGN_IN_FIRST = '登录后查看'
+export const SIGN_IN_AGAIN = '登录已失效，请重新登录'
+export const NO_RIGHT = '您没有权限查看'
 /** What isn't a web address opens neither in the app nor outside. */
 export const NO_ADDRESS = '无法打开该链接'
 /** Stands in for the reason when a service refuses without one. */

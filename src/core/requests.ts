@@ -1,5 +1,5 @@
 import type { Address } from '@/runtime/address'
-import { type Fields, request } from '@/runtime/request'
+import type { Fields } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { useServices } from './services'
 
@@ -18,10 +18,10 @@ export function useRequests() {
     // The micro-services' calls carry the common headers; a set of the caller's own replaces them whole.
     /** Holds the page up until it is answered. */
     commonAjaxGet: <Body>(address: Address<Body>, query: Fields, headers?: Fields) =>
-      win.hold(request(address, { query, headers: headers || COMMON_HEADER_GET })),
+      win.hold(win.request(address, { query, headers: headers || COMMON_HEADER_GET })),
     /** Holds the page up until it is answered. */
     commonAjaxPost: <Body>(address: Address<Body>, json: unknown, headers?: Fields) =>
-      win.hold(request(address, { json, headers: headers || COMMON_HEADER_POST })),
+      win.hold(win.request(address, { json, headers: headers || COMMON_HEADER_POST })),
     commonAjaxAsyncPost: <Body>(address: Address<Body>, json: unknown, headers?: Fields) =>
       win.request(address, { json, headers: headers || COMMON_HEADER_POST }),
   }

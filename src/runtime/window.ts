@@ -15,7 +15,7 @@ import {
   dateColumns,
 } from './overlay/columns'
 import { isIOS } from './phone'
-import { type RequestOptions, request } from './request'
+import { type Answer, type RequestOptions, request } from './request'
 import { type WindowNode, findWindow, stack, topWindow } from './tree'
 import {
   type Moment,
@@ -60,6 +60,8 @@ export class PageWindow {
   private moments: Partial<Record<Moment, (() => void)[]>> = {}
   private backRule?: () => void
   swipeRule?: { end: (step: SwipeStep) => void; follow?: (share: number) => void }
+  /** What the window's requests have brought last. */
+  lastAnswer?: Answer<unknown>
   private stays = 0
   private holds = 0
   private heldTaps: (() => void)[] = []
@@ -263,8 +265,10 @@ export class PageWindow {
     return this.ended ? never : result
   }
 
-  request<Body>(address: Address<Body>, options?: RequestOptions) {
-    return this.mine(request(address, options))
+  async request<Body>(address: Address<Body>, options?: RequestOptions) {
+    const answer = await this.mine(request(address, options))
+    this.lastAnswer = answer
+    return answer
   }
 
   /** Taps and events that come until the work is done run after it. For what is described as blocking. */

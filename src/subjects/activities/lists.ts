@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { useDetail } from '@/components/detail'
+import { deniedText } from '@/components/denial'
 import { type ListOptions, strictPageOf, usePagedList } from '@/components/pagedList'
 import { rowsOf } from '@/core/replies'
 import { useServices } from '@/core/services'
@@ -24,7 +25,8 @@ export function useActivityList(scope: () => Scope | undefined, options?: ListOp
   const { LOGIN_TOKEN } = useServices()
   const { activityList } = useActivityEndpoints()
   return usePagedList(async (pageIndex) => {
-    const asked = LOGIN_TOKEN && scope()
+    if (!LOGIN_TOKEN) return { rows: [], placeholder: deniedText() }
+    const asked = scope()
     if (!asked) return { rows: [] }
     const answer = await ask(activityList, { CategoryGuid: '', ...asked, pageSize: PAGE_SIZE, pageIndex })
     return strictPageOf(answer, PAGE_SIZE)

@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { useQuietRows } from '@/components/quietRows'
 import { ifAny, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -37,11 +38,14 @@ export function useSchoolHome() {
     return answer.ok ? ifAny(rowsOf(answer.body)) : undefined
   })
 
+  /** What stands below the headings while all are bare. Only the books tell a failure from having none. */
+  const state = computed(() => ([videos, lessons, books, tests].some(({ rows }) => rows.length) ? '' : books.state))
+
   /** A pull ends with the video, whatever the other services do. */
   function refresh() {
     const [video] = [videos, lessons, books, tests].map((block) => block.refresh())
     return video!
   }
 
-  return { videoColumns, videos, lessons, books, tests, refresh }
+  return { videoColumns, videos, lessons, books, tests, state, refresh }
 }

@@ -1,7 +1,8 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { passes, useAction } from '@/components/action'
+import { deniedText } from '@/components/denial'
 import { usePagedList } from '@/components/pagedList'
-import { REFUSED, failureText, reasonOf } from '@/core/messages'
+import { LOADING, REFUSED, failureText, reasonOf } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { CLERK_ROLE, getPartyRoleId, getRUTZRole } from '@/core/roles'
@@ -42,7 +43,9 @@ export function useAddressees() {
     if (answer.ok && succeeded(answer.body)) organisations.value = rowsOf(answer.body)
     else win.toast(reasonOf(answer))
   }
-  if (getPartyRoleId() === BRANCH_ADMINISTRATOR) void load()
+  const administers = getPartyRoleId() === BRANCH_ADMINISTRATOR
+  if (administers) void load()
+  const state = computed(() => (loading.value ? LOADING : administers ? '' : deniedText()))
 
   const { run: openOrganisation } = useAction({
     waiting: '',
@@ -73,7 +76,7 @@ export function useAddressees() {
   }
 
   const books = getRUTZRole() === CLERK_ROLE ? ADDRESS_BOOKS : []
-  return { organisations, books, loading, load, openOrganisation, openBook }
+  return { organisations, books, state, loading, load, openOrganisation, openBook }
 }
 
 /** The groups of the address book that was tapped last. */

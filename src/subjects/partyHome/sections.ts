@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { useRecovery } from '@/components/recovery'
 import { type Coded, rowsOf, succeeded } from '@/core/replies'
-import { LOADING, NO_DATAS, REFUSED, failureText } from '@/core/messages'
+import { LOADING, NO_DATAS, REFUSED, SIGN_IN_FIRST, failureText } from '@/core/messages'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { hasMemberRole } from '@/core/roles'
@@ -91,7 +91,7 @@ export function useSections() {
 
   function stateOf(section: string): SectionState {
     if (OPEN_TO_ALL.includes(section) || hasMemberRole()) return states[section] ?? { text: LOADING }
-    return { text: getUserEntity() ? '仅党员可查看' : '登录后查看' }
+    return { text: getUserEntity() ? '仅党员可查看' : SIGN_IN_FIRST }
   }
 
   function getNoticeNotReadNumber() {

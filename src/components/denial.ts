@@ -1,0 +1,35 @@
+import { NO_RIGHT, SIGN_IN_AGAIN, SIGN_IN_FIRST } from '@/core/messages'
+import type { Coded } from '@/core/replies'
+import { userRoles } from '@/core/roles'
+import type { Answer } from '@/runtime/request'
+import type { PageWindow } from '@/runtime/window'
+
+const UNKNOWN_CALLER = 401
+const FORBIDDEN = 403
+
+/** In place of what isn't for this user. Whoever hasn't signed in, or only as a visitor, may yet have the right. */
+export const deniedText = () => (userRoles() === '00' ? SIGN_IN_FIRST : NO_RIGHT)
+
+export const isDenial = (text: string) => [SIGN_IN_FIRST, SIGN_IN_AGAIN, NO_RIGHT].includes(text)
+
+/** The services turn a caller away by the HTTP status or by the state code. */
+function denialOf(answer: Answer<unknown>) {
+  const code = answer.ok ? Number((answer.body as Coded).StateCode) : answer.status
+  if (code === UNKNOWN_CALLER && deniedText() === NO_RIGHT) return SIGN_IN_AGAIN
+  return code === UNKNOWN_CALLER || code === FORBIDDEN ? deniedText() : undefined
+}
+
+/** A load that ends on a denial says so, whatever else its page would make of that answer. */
+export function tellingDenial<Asked extends unknown[], Page extends { placeholder?: string; toast?: string }>(
+  win: PageWindow,
+  load: (...asked: Asked) => Promise<Page>,
+) {
+  return async (...asked: Asked): Promise<Page> => {
+    const before = win.lastAnswer
+    const page = await load(...asked)
+    const denial = win.lastAnswer && win.lastAnswer !== before && denialOf(win.lastAnswer)
+    if (!denial) return page
+    // Only to a missing right has the service's own reason anything to add.
+    return { ...page, placeholder: denial, toast: denial === NO_RIGHT ? page.toast : undefined }
+  }
+}
