@@ -234,7 +234,7 @@ test('a column that turns its reader away says why, and leads to the sign-in', a
     await expect(state).toHaveText(/^登录后查看\s*马上登录/)
   }
   await tap(page, '马上登录')
-  await leave(page, 'login')
+  await leaveByHeader(shown(page, 'login'))
 
   await signIn(REGISTERED)
   await openPage('party/shyk_list')

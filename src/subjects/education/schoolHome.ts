@@ -39,7 +39,9 @@ export function useSchoolHome() {
   })
 
   /** What stands below the headings while all are bare. Only the books tell a failure from having none. */
-  const state = computed(() => ([videos, lessons, books, tests].some(({ rows }) => rows.length) ? '' : books.state))
+  const state = computed(() =>
+    [videos, lessons, books, tests].some(({ rows }) => rows.length) ? '' : books.state,
+  )
 
   /** A pull ends with the video, whatever the other services do. */
   function refresh() {
