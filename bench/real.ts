@@ -1,6 +1,6 @@
 import '../src/theme/theme.css'
 import '../src/theme/dialogs.css'
-import { SETTINGS_PARTS } from '@/core/settings'
+import { SETTINGS_PARTS, settings } from '@/core/settings'
 import { type PageModule, setPages } from '@/runtime/pages'
 import { loadSettings } from '@/runtime/settings'
 import { startPhone } from '@/runtime/start'
@@ -21,12 +21,22 @@ function rememberReplies() {
   }
 }
 
+/** Nor is the time that the phone takes to find itself. */
+function rememberPosition() {
+  const ask = navigator.geolocation.getCurrentPosition.bind(navigator.geolocation)
+  let position: Promise<GeolocationPosition> | undefined
+  navigator.geolocation.getCurrentPosition = (found) => void (position ??= new Promise(ask)).then(found)
+}
+
 // The app's own pages beside the bench's list, so that both open in one document under the same styles.
 async function start() {
   setPages(import.meta.glob<PageModule>('./pages/{list,opener}.vue'), () => import('../src/allPages'))
   await loadSettings(SETTINGS_PARTS)
+  // A deployment's tiles are photos to the browser. The sandbox's are drawings, which the page's thread would lay out.
+  settings().map.tiles = '/sandbox/files/pictures/landscape-1.jpg?{z}/{x}/{y}'
   setDefaultSystemUrl()
   rememberReplies()
+  rememberPosition()
   const asked = new URLSearchParams(location.search)
   await startPhone('opener', asked.get('page') ?? 'opener', JSON.parse(asked.get('extras') ?? '{}') as object)
 }

@@ -108,9 +108,10 @@ export async function readCode(picture: Locator) {
   await expect(picture).toHaveAttribute('aria-busy', 'false')
   const { data, side } = await picture.evaluate(async (image: HTMLImageElement) => {
     await image.decode()
-    const side = image.naturalWidth
+    const side = Math.round(image.width * devicePixelRatio)
     const pen = new OffscreenCanvas(side, side).getContext('2d')!
-    pen.drawImage(image, 0, 0)
+    pen.imageSmoothingEnabled = getComputedStyle(image).imageRendering !== 'pixelated'
+    pen.drawImage(image, 0, 0, side, side)
     return { side, data: [...pen.getImageData(0, 0, side, side).data] }
   })
   return decodeQR({ width: side, height: side, data: Uint8Array.from(data) })

@@ -1,3 +1,4 @@
+import { fromBase64 } from './bytes'
 import { readFile } from './files'
 import { type Outcome, refused } from './outcome'
 import type { Owner } from './owner'
@@ -85,26 +86,25 @@ export async function readCode(path: string): Promise<Outcome<{ text: string }, 
 
 const LEVELS = { L: 'low', M: 'medium', Q: 'quartile', H: 'high' } as const
 
-/** A black-on-white code as a PNG data address, sharp when shown `size` pixels wide. */
-export async function drawCode(text: string, size = 180, level: keyof typeof LEVELS = 'H') {
+/** A black-on-white code as a data address, one pixel to a square: a large picture would hold up the page that opens. */
+export async function drawCode(text: string, level: keyof typeof LEVELS = 'H') {
   const { encodeQR } = await import('qr')
-  const modules = encodeQR(text, 'raw', { ecc: LEVELS[level], border: 2 })
-  const side = Math.ceil((size * devicePixelRatio) / modules.length)
-  const canvas = document.createElement('canvas')
-  canvas.width = canvas.height = side * modules.length
-  const pen = canvas.getContext('2d')!
-  pen.fillStyle = '#fff'
-  pen.fillRect(0, 0, canvas.width, canvas.height)
-  pen.fillStyle = '#000'
-  modules.forEach((row, y) => row.forEach((dark, x) => dark && pen.fillRect(x * side, y * side, side, side)))
-  return canvas.toDataURL()
+  return encodeQR(text, 'data-url', { ecc: LEVELS[level], border: 2, scale: 1 })
 }
 
-/** The same as a PNG file; nothing when it can't be made. */
+/** The same as a PNG file, sharp when shown `size` pixels wide; nothing when it can't be made. */
 export async function codeFile(text: string, size: number) {
   try {
-    const bytes = atob((await drawCode(text, size)).split(',')[1]!)
-    return new Blob([Uint8Array.from(bytes, (byte) => byte.charCodeAt(0))], { type: 'image/png' })
+    const code = new Image()
+    code.src = await drawCode(text)
+    await code.decode()
+    const canvas = document.createElement('canvas')
+    canvas.width = canvas.height = code.width * Math.ceil((size * devicePixelRatio) / code.width)
+    const pen = canvas.getContext('2d')!
+    pen.imageSmoothingEnabled = false
+    pen.drawImage(code, 0, 0, canvas.width, canvas.height)
+    const bytes = fromBase64(canvas.toDataURL().split(',')[1]!)
+    return new Blob([bytes], { type: 'image/png' })
   } catch {
     return undefined
   }

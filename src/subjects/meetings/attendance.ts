@@ -43,9 +43,10 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
   async function getPerson() {
     // Minutes that were just published may name observers.
     void getAttendList(Guid).then((names) => (observers.value = names ?? observers.value))
+    const leaveTypes = getLeaveType()
     const answer = await post(api.SHYK_MEMBER_LIST, { Guid })
     rows.value = answer.ok ? rowsOf(answer.body) : []
-    const types = await getLeaveType()
+    const types = await leaveTypes
     if ('item' in types && types.item)
       leaveNames.value = Object.fromEntries(types.item.map(({ value, text }) => [value, text]))
   }
