@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { storedKeys, timeOf } from './phone'
+import { pauseClock, storedKeys } from './phone'
 import { dialog, drag, leave, shown, tab, tap, toTab } from './screen'
 import { SYSTEM_ERROR, failOnce, sent } from './services'
 
@@ -129,10 +129,10 @@ test('the carousel turns by itself, round and round, and opens what it shows', a
   openPage,
   advance,
 }) => {
+  await pauseClock(page)
   await openPage('home/home_first_page')
   const slides = page.locator('.carousel li')
   await expect(slides).toHaveCount(6)
-  await page.clock.pauseAt((await timeOf(page)) + 1000)
   const inSight = (place: number) => expect(slides.nth(place)).toBeInViewport({ ratio: 0.9 })
   for (const place of [1, 2, 3, 4, 1]) {
     await inSight(place)

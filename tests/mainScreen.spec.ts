@@ -1,7 +1,7 @@
 import { identityNumber } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
 import { MEMBER, TEACHER } from './people'
-import { store, storedRecord, storedUser, timeOf } from './phone'
+import { pauseClock, store, storedRecord, storedUser } from './phone'
 import { button, pressBack, readCode, shown, skipLaunch, tab, tap, toTab } from './screen'
 import { lastSent, sent } from './services'
 
@@ -43,7 +43,7 @@ test('a tab whose code got lost on the way is fetched again, and the app goes on
 })
 
 test('only a second back press within a second quits', async ({ page, advance }) => {
-  await page.clock.pauseAt((await timeOf(page)) + 60_000)
+  await pauseClock(page)
   await page.goto('/')
   await store(page, 'cache:ajax_cache_gotoIndexType', '1')
   await page.reload()

@@ -28,6 +28,9 @@ export const store = (page: Page, key: string, text: string) =>
 
 export const timeOf = (page: Page) => page.evaluate(() => Date.now())
 
+/** Before a page is opened: from now on its timers move only by `advance`, however slow the machine is. */
+export const pauseClock = async (page: Page) => page.clock.pauseAt((await timeOf(page)) + 60_000)
+
 const middle = toPixels(settings.map.centre)
 const { lng, lat } = toDegrees({ x: middle.x + BLOCK / 2, y: middle.y - BLOCK / 3 })
 

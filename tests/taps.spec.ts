@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
-import { timeOf } from './phone'
+import { pauseClock } from './phone'
 import {
   answer,
   atRest,
@@ -67,9 +67,8 @@ test.describe('the second tap of a double one', () => {
   })
 
   test('on "跳过" does nothing on the screen behind it', async ({ page }) => {
+    await pauseClock(page)
     await page.goto('/')
-    await page.clock.pauseAt((await timeOf(page)) + 1000)
-    await page.reload()
     await button(page, '跳过').waitFor()
     await atRest(page)
     const stop = await stopAtSecondTap(page)
