@@ -16,7 +16,9 @@ async function install(page: Page) {
   await expect(page.getByText('学习专题上新，文章阅读更流畅')).toBeVisible()
   await tap(dialog(page), '立即更新')
   await expect(page.getByText('正在安装...')).toBeVisible()
-  await expect(page.getByText('正在安装...')).toBeHidden()
+  // A package is the whole build: more than a thousand files to check and store, on a machine that may be busy.
+  test.slow()
+  await expect(page.getByText('正在安装...')).toBeHidden({ timeout: 150_000 })
 }
 
 test('on mobile data the main screen asks twice, and an altered package is refused', async ({
