@@ -331,6 +331,24 @@ test('a month paid on the older form is paid again only on purpose', async ({
   expect(await sent(sandbox, DEBIT)).toHaveLength(2)
 })
 
+test('the older form asks before it debits a month that is registered', async ({
+  page,
+  sandbox,
+  signIn,
+  openPage,
+}) => {
+  await signIn(COLLECTOR)
+  await openPage('owner/bankcard/owner_bankcard_payment')
+  await expect(page.getByText('9900***********8866')).toBeVisible()
+  await page.getByLabel('收缴金额：').fill('10')
+  await tap(page, '缴费')
+  await answer(page, '党费已缴至2016年06月', '不再缴费')
+  await tap(page, '缴费')
+  await answer(page, '党费已缴至2016年06月', '继续缴费')
+  await toasted(page, '缴费成功')
+  expect(await sent(sandbox, DEBIT)).toHaveLength(1)
+})
+
 test('the calculator', async ({ page, openPage }) => {
   await openPage('party/v2/partyfee_caculator')
   await tap(page, '计算')

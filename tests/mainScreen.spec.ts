@@ -2,7 +2,7 @@ import { identityNumber } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
 import { MEMBER, TEACHER } from './people'
 import { pauseClock, store, storedRecord, storedUser } from './phone'
-import { button, pressBack, readCode, shown, skipLaunch, tab, tap, toTab } from './screen'
+import { button, pressBack, readCode, shown, skipLaunch, tab, toTab } from './screen'
 import { lastSent, sent } from './services'
 
 test('tabs are made when first chosen and kept as they were left', async ({ page, openPage }) => {
@@ -33,10 +33,10 @@ test('a tab whose code got lost on the way is fetched again, and the app goes on
   await page.context().setOffline(true)
   await toTab(page, '我')
   await expect(page.getByText('当前网络不可用，请检查您的网络设置')).toBeVisible()
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
 
-  await page.context().setOffline(false)
   await row.evaluate((kept) => kept.setAttribute('title', 'as it was'))
-  await tap(page, '重新加载')
+  await page.context().setOffline(false)
   await expect(page.getByRole('button', { name: '点击登录' })).toBeVisible()
   await toTab(page, '首页')
   await expect(page.getByTitle('as it was')).toBeVisible()

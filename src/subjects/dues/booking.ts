@@ -115,6 +115,7 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
       void win.alert(PaymentEntityList, '提示')
     },
     done() {
+      win.toast('党费登记成功')
       tellDuesChange(win)
       leave()
     },

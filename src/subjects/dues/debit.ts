@@ -2,7 +2,7 @@ import type { Checks } from '@/components/action'
 import { getYMDHMDate } from '@/core/dates'
 import { REFUSED } from '@/core/messages'
 import { getPartyMemberInfo, savePartyMemberInfo } from '@/core/records'
-import { type Coded, _SUCCESS, succeeded } from '@/core/replies'
+import { type Coded, _SUCCESS, rowsOf, succeeded } from '@/core/replies'
 import { useServices } from '@/core/services'
 import { networkConnected } from '@/runtime/phone'
 import { request } from '@/runtime/request'
@@ -15,6 +15,7 @@ import { type OpenPayment, ledgerOf, spanOf } from './ledger'
 import { yuan } from './money'
 import { formMonth } from './months'
 import type { RequestPaymentEntity } from './records'
+import { useDuesMembers } from './registrations'
 
 export const BUSY = '系统繁忙，稍后重试'
 
@@ -72,12 +73,27 @@ interface Terms {
   /** The member has already agreed to pay for a month that is paid. */
   again?: boolean
   /** Asked last, after all questions. When it answers no, it has told why. */
-  isStillDue?: () => Promise<boolean>
+  isStillDue: () => Promise<boolean>
 }
 
 /** Asks before a step that may cost money twice. The safe way is the main button, and that of the back key. */
 export const dares = async (win: PageWindow, text: string, title: string, risky: string, safe: string) =>
   (await win.choose(text, title, [safe, risky])) === 1
+
+const SEARCH_SIZE = 50
+
+/** The member as the service has them just before a debit. When it doesn't tell, the payer hears that nothing is debited. */
+export function useFreshMember() {
+  const win = useWindow()
+  const getMembers = useDuesMembers()
+  return async (id: number | undefined, name = '') => {
+    const answer = await getMembers(name, SEARCH_SIZE, 1)
+    const namesakes = answer.ok ? rowsOf(answer.body) : []
+    const member = namesakes.find(({ PartyMemberID }) => Number(PartyMemberID) === Number(id))
+    if (!member) await win.alert('暂时无法核对缴费月份，本次未扣款。请稍后重试。', '提示')
+    return member
+  }
+}
 
 /** Every debit of the app goes through here. Its requests belong to no window: they are seen through to their end. */
 export function useDebit() {
@@ -115,7 +131,7 @@ export function useDebit() {
   async function pay(
     order: RequestPaymentEntity,
     entry: Entry,
-    { again, isStillDue }: Terms = {},
+    { again, isStillDue }: Terms,
   ): Promise<Outcome | undefined> {
     const { memberId, name, paysFor } = entry
     if (ledger.find(memberId))
@@ -130,7 +146,7 @@ export function useDebit() {
       if (!(await dares(win, text, '已经缴过', '继续缴费', '不再缴费'))) return void tellDuesChange(win)
     }
     if (!networkConnected()) return LOST
-    if (isStillDue && !(await isStillDue())) return
+    if (!(await isStillDue())) return
 
     const tried = ledger.inTurn(memberId, async () => {
       if (ledger.find(memberId) || ledger.lastDebit(memberId)?.time !== last?.time) return 'overtaken'

@@ -3,16 +3,15 @@ import { passes, useOnce } from '@/components/action'
 import { failureText } from '@/core/messages'
 import { getCurYearMonth, getMonths, toMonthValue } from '@/core/months'
 import { getPartyMemberInfo } from '@/core/records'
-import { NO_MORE, entityOf, rowsOf, succeeded } from '@/core/replies'
+import { NO_MORE, entityOf, succeeded } from '@/core/replies'
 import { useWindow } from '@/runtime/window'
 import { offerBinding, useCardInfo } from '@/subjects/cards/accounts'
 import { APP_TITLE, CARD_TYPE_GJK, CARD_TYPE_JFK } from '@/subjects/cards/constants'
-import { BUSY, type Cards, cardChecks, partiesOf, useDebit } from './debit'
+import { BUSY, type Cards, cardChecks, partiesOf, useDebit, useFreshMember } from './debit'
 import { back, memberSelectCallBack, tellDuesChange } from './events'
 import { duesFor, evenShare, fenOf } from './money'
 import { addMonth, formMonth, formateDataV2, monthSpan, monthsFrom, monthsOwed } from './months'
 import type { UnpaidDuesMember } from './records'
-import { useDuesMembers } from './registrations'
 import { ownRowIn } from './unpaid'
 
 /** The branch's account first: without it nobody is asked to bind a card. */
@@ -45,18 +44,6 @@ function useCards() {
     loading = false
   }
   return { cards, load }
-}
-
-const SEARCH_SIZE = 50
-
-/** The member as the service has them now; nothing when it doesn't tell. */
-function useFreshMember() {
-  const getMembers = useDuesMembers()
-  return async ({ PartyMemberID, PartyMemberName = '' }: UnpaidDuesMember) => {
-    const answer = await getMembers(PartyMemberName, SEARCH_SIZE, 1)
-    const namesakes = answer.ok ? rowsOf(answer.body) : []
-    return namesakes.find((one) => Number(one.PartyMemberID) === Number(PartyMemberID))
-  }
 }
 
 /** Pays a member's dues up to the present month from the user's own card. */
@@ -93,11 +80,8 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
 
   /** Another phone may have paid or booked these months while the page stood open. */
   async function isStillDue() {
-    const member = await freshMember(row.value)
-    if (!member) {
-      await win.alert('暂时无法核对缴费月份，本次未扣款。请稍后重试。', '提示')
-      return false
-    }
+    const member = await freshMember(row.value.PartyMemberID, row.value.PartyMemberName)
+    if (!member) return false
     if (formMonth(member.WSJFEndTime) === paidThrough()) return true
 
     row.value = { ...row.value, EndYearMonth: member.WSJFEndTime }

@@ -1,7 +1,8 @@
+import { type Ref, computed } from 'vue'
 import { useDetail } from '@/components/detail'
 import { useMonth, useYear } from '@/components/month'
 import { getFirstAndLastMonthDay } from '@/core/dates'
-import { failureText } from '@/core/messages'
+import { NO_DATAS, failureText } from '@/core/messages'
 import { NO_MORE, type StateReply, rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -35,6 +36,10 @@ export function useReport<Row>(
   })
 }
 
+/** The text of the first report that is still loading or has failed: zeros in its place would pass for figures. */
+export const unknownOf = (...reports: { state: Ref<string>; item: Ref<unknown> }[]) =>
+  reports.find(({ state, item }) => !item.value && state.value !== NO_DATAS)?.state.value
+
 export function useMonthStatistics(older: boolean) {
   const { STATISTICS_MONTH_API, FEE_PAYMENT_API } = useDuesEndpoints()
   const figures = () => summary.item.value?.[0]
@@ -55,6 +60,7 @@ export function useMonthStatistics(older: boolean) {
   return {
     month,
     figures,
+    unknown: computed(() => unknownOf(summary)),
     state: records.state,
     ordinary: () => rowsWhere(false),
     supplementary: () => rowsWhere(true),
@@ -74,5 +80,12 @@ export function useYearStatistics(range: { from?: string; to?: string }) {
       { length: 12 },
       (_, at) => months.item.value?.find(({ PaymentMonth }) => Number(PaymentMonth) === at + 1)?.TotalAmount,
     )
-  return { year, totals, totalsState: months.state, members: members.item, membersState: members.state }
+  return {
+    year,
+    totals,
+    unknown: computed(() => unknownOf(members, months)),
+    totalsState: months.state,
+    members: members.item,
+    membersState: members.state,
+  }
 }

@@ -6,8 +6,8 @@ import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import { useDuesEndpoints } from '../endpoints'
-import type { DuesRegistrationRecord } from '../records'
-import { useReport } from '../statistics'
+import type { DuesRegistrationRecord, DuesTotals } from '../records'
+import { unknownOf, useReport } from '../statistics'
 import { daysIn } from './lists'
 
 /** The month's summary, who hasn't paid, and the months of this year from the present one back. */
@@ -29,6 +29,7 @@ export function useCollectionHome() {
     Array.from({ length: opened.getMonth() + 1 }, (_, back) => {
       const month = opened.getMonth() + 1 - back
       const found = totals.item.value?.find(({ PaymentMonth }) => Number(PaymentMonth) === month)
+      if (unknownOf(totals)) return { month, people: '--', amount: '--' }
       return { month, people: found?.PaymentPeopleCount ?? 0, amount: found?.TotalAmount ?? '0.00' }
     }),
   )
@@ -76,8 +77,10 @@ export function useCollectionHome() {
   })
 
   return {
-    summary: summary.item,
+    amountOf: (name: keyof DuesTotals) =>
+      unknownOf(summary) ? '--' : (summary.item.value?.[name] ?? '0.00'),
     unpaid: unpaid.item,
+    unpaidCount: computed(() => (unknownOf(unpaid) ? '--' : (unpaid.item.value?.length ?? 0))),
     unpaidState: unpaid.state,
     months,
     unfolded,

@@ -8,7 +8,7 @@ import { utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { offerBinding, useCardInfo } from '@/subjects/cards/accounts'
 import { CARD_TYPE_GJK, CARD_TYPE_JFK } from '@/subjects/cards/constants'
-import { type Cards, cardChecks, partiesOf, useDebit } from '../debit'
+import { type Cards, cardChecks, dares, partiesOf, useDebit, useFreshMember } from '../debit'
 import { fenOf } from '../money'
 import { formMonth } from '../months'
 
@@ -17,6 +17,7 @@ export function useOlderPayment(lost: () => void) {
   const win = useWindow()
   const getCardInfo = useCardInfo()
   const { pay } = useDebit()
+  const freshMember = useFreshMember()
   const cards = shallowReactive<Cards>({})
   const parties = computed(() => partiesOf(cards, cards.payment))
   const form = reactive({ amount: '0.0', remark: '' })
@@ -31,14 +32,26 @@ export function useOlderPayment(lost: () => void) {
     else win.toast(answer.body.StateInfo ?? '')
   }
 
-  // Back from binding a card, the form finds it.
   let isFirst = true
-  win.onShown(() => {
+  function loadMissing() {
     for (const kind of ['collection', 'payment'] as const) if (!cards[kind]) void load(kind, isFirst)
     isFirst = false
-  })
+  }
+  // Back from binding a card, the form finds it.
+  win.onShown(loadMissing)
+
+  /** The month is the payer's free choice, so one that is paid is only asked about. */
+  async function isStillDue() {
+    const me = getPartyMemberInfo()
+    const member = await freshMember(me?.PartyMemberID, me?.TrueName)
+    if (!member) return false
+    const paidThrough = formMonth(member.WSJFEndTime)
+    if (formMonth(month.value) > paidThrough) return true
+    return dares(win, `党费已缴至${paidThrough}。继续缴费将再扣一次款。`, '已经缴过', '继续缴费', '不再缴费')
+  }
 
   const submit = useOnce(async () => {
+    loadMissing()
     const { OrganizCode, OrganizName, CollectCard, CollectName, PartyMemberName: name } = parties.value
     const fen = fenOf(form.amount)
     const ready = passes(win, [
@@ -54,13 +67,17 @@ export function useOlderPayment(lost: () => void) {
       PaymentAmount: form.amount.trim(),
       SelfRemark: utf16toEntities(form.remark.trim()),
     }
-    const outcome = await pay(order, {
-      memberId: Number(getPartyMemberInfo()?.PartyMemberID),
-      name,
-      fen,
-      paysFor: [formMonth(month.value)],
-      months: [],
-    })
+    const outcome = await pay(
+      order,
+      {
+        memberId: Number(getPartyMemberInfo()?.PartyMemberID),
+        name,
+        fen,
+        paysFor: [formMonth(month.value)],
+        months: [],
+      },
+      { isStillDue },
+    )
     if (!outcome) return
     if (outcome.lost) lost()
     if (!succeeded(outcome)) return win.toast(outcome.lost ? failureText() : (outcome.StateInfo ?? ''))
