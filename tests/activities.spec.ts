@@ -91,7 +91,7 @@ test('an activity is published with place, category and poster, and both lists s
   await expect(footer(page)).toHaveText(['我要报名', '终止报名'])
   await tap(page, '终止报名')
   await expect(footer(page)).toHaveText(['报名已终止'])
-  await fromMenu(page, '菜单', '删除')
+  await fromMenu(page, '更多', '删除')
   await tap(dialog(page), '删除')
   await toasted(page, '删除成功')
   await expect(page.getByText('河滩清洁')).toHaveCount(0)

@@ -21,7 +21,7 @@ test('reading a document signs it, and study notes answer it', async ({ page, op
   await expect(button(page, '冬季学习安排.pdf')).toBeVisible()
 
   const writeNotes = async () => {
-    await tap(page, '菜单')
+    await tap(page, '更多')
     await expect(button(page, '删除')).toHaveCount(0)
     await tap(page, '学习心得')
   }
@@ -106,7 +106,7 @@ test('a document goes to the whole branch, and can be deleted', async ({ page, o
   await card(page, '春节值班').click()
   await expect(detail(page).getByRole('article').locator('img')).toBeVisible()
   await expect(detail(page)).not.toContainText('临支〔2026〕1号')
-  await fromMenu(page, '菜单', '删除')
+  await fromMenu(page, '更多', '删除')
   await page.getByRole('alertdialog', { name: '是否删除' }).getByRole('button', { name: '删除' }).click()
   await expect(detail(page)).toHaveCount(0)
   await expect(card(page, '春节值班')).toHaveCount(0)

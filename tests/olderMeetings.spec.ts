@@ -29,7 +29,7 @@ test('a notice is changed, its code signs the administrator in, and it is delete
   await pressBack(page)
   await expect(detail(page)).toContainText('已签到人员(4/')
 
-  await fromMenu(page, '菜单', '修改')
+  await fromMenu(page, '更多', '修改')
   await page.getByRole('textbox', { name: '主题' }).fill('<b>植树')
   await send(page)
   await toasted(page, '主题不能为空且不能含有特殊字符')
@@ -49,7 +49,7 @@ test('a notice is changed, its code signs the administrator in, and it is delete
     },
   ])
 
-  await fromMenu(page, '菜单', '删除')
+  await fromMenu(page, '更多', '删除')
   await tap(dialog(page), '删除')
   await expect(detail(page)).toHaveCount(0)
   await expect(page.getByRole('listitem').first()).toContainText('清洁家园')
@@ -125,7 +125,7 @@ test('minutes are taken from a notice, published and changed', async ({ page, op
   await card(page, '清洁家园').click()
   const minutes = shown(page, 'party/hyjy_detail')
   await expect(minutes).toContainText('参会人员:李明辉、王秀兰')
-  await fromMenu(page, '菜单', '修改')
+  await fromMenu(page, '更多', '修改')
   await page.getByRole('radio', { name: '三会一课' }).check()
   await field(page, '内容').fill('清理河道两公里。')
   await send(page)

@@ -125,7 +125,7 @@ test('openness: a member reads the news of the branch among those of the provinc
   await detail.locator('img').first().click()
   await expect(sheet(page)).toBeVisible()
   await page.goBack()
-  await tap(detail, '菜单')
+  await tap(detail, '更多')
   await expect(sheet(page).getByRole('button')).toHaveText(['字体设置', '取消'])
 })
 
@@ -150,7 +150,7 @@ test('an administrator changes an item and deletes it, and the list and the part
   const list = shown(page, 'party/dwgk_list_content')
   const detail = shown(page, 'party/news_content')
   const choose = async (name: string) => {
-    await tap(detail, '菜单')
+    await tap(detail, '更多')
     await sheet(page).getByRole('button', { name }).click()
   }
   await list.getByText('第四季度党费收缴情况公示').click()

@@ -152,7 +152,7 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   await store(page, 'cache:user_cache_dwgk_content', '"新的内容"')
   await openPage('party/dwgk_list')
   await list(page).getByText('第四季度党费收缴情况公示').click()
-  await fromMenu(page, '菜单', '修改')
+  await fromMenu(page, '更多', '修改')
   const content = form(page).getByRole('textbox', { name: '内容' })
   await expect(content).toContainText('本季度应缴党费')
   await expect(thumbnails(page)).toHaveCount(2)
