@@ -1,7 +1,7 @@
-import type { Comment } from '@/components/comments'
-import { at } from '@/runtime/address'
+import type { Comment } from '@/components/posts/comments'
 import { defineEndpoints } from '@/core/endpoints'
 import type { StateReply } from '@/core/replies'
+import { at } from '@/runtime/address'
 import type {
   BranchMember,
   DeletedMeeting,

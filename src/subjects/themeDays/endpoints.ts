@@ -1,4 +1,4 @@
-import type { Comment } from '@/components/comments'
+import type { Comment } from '@/components/posts/comments'
 import { defineEndpoints } from '@/core/endpoints'
 import type { StateReply } from '@/core/replies'
 import { at } from '@/runtime/address'
