@@ -516,7 +516,7 @@ test('the detail offers only what its reader may do, and removes the message of 
   ])
 
   await openAs(TEACHER, 'kivo/party/shyk/shyk_detail', { guid: ARCHIVED })
-  await expect(page.getByText('您没有权限查看')).toBeVisible()
+  await expect(page.getByText('无权访问其他支部的数据')).toBeVisible()
 })
 
 test('a member comments, and deletes only their own comment', async ({ page, openAs, sandbox }) => {

@@ -19,7 +19,7 @@ function denialOf(answer: Answer<unknown>) {
   return code === UNKNOWN_CALLER || code === FORBIDDEN ? deniedText() : undefined
 }
 
-/** A load that ends on a denial says so, whatever else its page would make of that answer. */
+/** A load that ends on a denial says so, unless its page tells the service's own reason. */
 export function tellingDenial<Asked extends unknown[], Page extends { placeholder?: string; toast?: string }>(
   win: PageWindow,
   load: (...asked: Asked) => Promise<Page>,
@@ -27,9 +27,13 @@ export function tellingDenial<Asked extends unknown[], Page extends { placeholde
   return async (...asked: Asked): Promise<Page> => {
     const before = win.lastAnswer
     const page = await load(...asked)
-    const denial = win.lastAnswer && win.lastAnswer !== before && denialOf(win.lastAnswer)
+    const answer = win.lastAnswer
+    const denial = answer && answer !== before && denialOf(answer)
     if (!denial) return page
+    if (denial !== NO_RIGHT) return { ...page, placeholder: denial, toast: undefined }
     // Only to a missing right has the service's own reason anything to add.
-    return { ...page, placeholder: denial, toast: denial === NO_RIGHT ? page.toast : undefined }
+    const showsReason =
+      answer.ok && !!page.placeholder && page.placeholder === (answer.body as Coded).StateInfo
+    return showsReason ? page : { ...page, placeholder: denial }
   }
 }
