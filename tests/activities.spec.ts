@@ -185,7 +185,7 @@ test('nothing is asked for somebody who is no member', async ({ page, signIn, op
   await signIn(REGISTERED)
   const asked = await sandbox.requests('activity/list')
   await openPage('party/activities/activities_list_main')
-  await expect(page.getByText('暂时没有内容')).toBeVisible()
+  await expect(page.getByText('您没有权限查看')).toBeVisible()
   expect(await sandbox.requests('activity/list')).toHaveLength(asked.length)
 })
 

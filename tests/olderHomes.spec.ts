@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { GROUP_MEMBER, MEMBER } from './people'
 import { store } from './phone'
-import { leave, pressBack, shown, toasted } from './screen'
+import { leave, pressBack, shown, tap, toasted } from './screen'
 import { sent } from './services'
 
 const FIRST = 'party/party_index'
@@ -93,6 +93,17 @@ test('the second home tells of points and, at the end of a month, of dues', asyn
   await expect(block(page, '党费缴纳')).toHaveText(/下月需缴纳党费￥[\d.]+$/)
   await expect(block(page, '党员积分')).toContainText('本月党员积分待评88分')
   expect((await sandbox.requests('integral/month')).at(-1)!.fields).toContainEqual(['ApplyTime', '2027-01'])
+})
+
+test('a block that failed says so, and is loaded at a tap', async ({ page, openAs, sandbox }) => {
+  await sandbox.fault('documents', { status: 500 })
+  await openAs(MEMBER, SECOND)
+  const documents = page.locator('section.card', { hasText: '文件学习' })
+  await expect(documents).toContainText('服务器异常')
+  await sandbox.clearFaults()
+  await tap(documents, '重新加载')
+  await expect(documents).toContainText('签收')
+  await expect(documents).not.toContainText('服务器异常')
 })
 
 test('signed out, the second home shows what the province may read', async ({ page, openPage, sandbox }) => {

@@ -48,7 +48,8 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
       item.value = found.item
       state.value = found.item ? '' : (found.placeholder ?? NO_DATAS)
     }
-    if (found.toast) win.toast(found.toast)
+    // What already stands in place of the item isn't said twice.
+    if (found.toast && (item.value || found.toast !== state.value)) win.toast(found.toast)
   }
 
   /** Loads something else: the item goes at once. */

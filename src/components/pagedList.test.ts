@@ -98,6 +98,16 @@ test('nonsense from the service ends the loading text', async () => {
   expect(list).toMatchObject({ placeholder: SYSTEM_ERROR, loading: '' })
 })
 
+test('a failure is toasted only where the list does not show its text', async () => {
+  const { load, toasts } = listOf()
+  const refusal = { ok: false, placeholder: '无此分组，下拉重试', toast: '无此分组' } as const
+  await load('refresh', refusal)
+  expect(toasts).toEqual([])
+  await load('refresh', rows(1))
+  await load('refresh', refusal)
+  expect(toasts).toEqual(['无此分组'])
+})
+
 test('a reload fetches all pages that are shown, and changes the rows only when all have come', async () => {
   let pages: Reply[] = [rows(1, 2), rows(3, 4), rows(5)]
   const toast = vi.fn()

@@ -156,17 +156,22 @@ export function pagedList<Row extends object>(
     list.placeholder = placeholder || failureText()
     // Rows that stay would pass for current; of a further page the list's foot tells.
     const told = toast || (kind === 'first' && list.rows.length > 0 && list.placeholder)
-    if (told) win.toast(told)
+    tell(told)
+  }
+
+  /** What already stands in place of the rows isn't said twice. */
+  function tell(text?: string | false) {
+    if (text && (list.rows.length || !list.placeholder.includes(text))) win.toast(text)
   }
 
   function take({ rows, ends, placeholder = NO_DATAS, toast }: RowsPage<Row>, wanted: number) {
     Object.assign(list, { placeholder, failed: wanted > 1 && !rows.length, ended: false })
-    if (toast) win.toast(toast)
-    if (wanted === 1 && !rows.length && keepsRows && list.rows.length) return
+    if (wanted === 1 && !rows.length && keepsRows && list.rows.length) return tell(toast)
     index = wanted
     if (wanted === 1) list.rows = rows
     else list.rows.push(...rows)
     list.ended = ends ?? (wanted > 1 && !rows.length)
+    tell(toast)
   }
 
   return list

@@ -19,14 +19,14 @@ interface Scope {
   IsPublic?: 0 | 1
 }
 
-/** Without a scope, or a signed-in user, the list is empty and nothing is asked. */
-export function useActivityList(scope: () => Scope | undefined, options?: ListOptions) {
+/** Nothing is asked without a scope, or for those who may not see the list. */
+export function useActivityList(scope: () => Scope | 'denied' | undefined, options?: ListOptions) {
   const ask = useAsk()
   const { LOGIN_TOKEN } = useServices()
   const { activityList } = useActivityEndpoints()
   return usePagedList(async (pageIndex) => {
-    if (!LOGIN_TOKEN) return { rows: [], placeholder: deniedText() }
     const asked = scope()
+    if (!LOGIN_TOKEN || asked === 'denied') return { rows: [], placeholder: deniedText() }
     if (!asked) return { rows: [] }
     const answer = await ask(activityList, { CategoryGuid: '', ...asked, pageSize: PAGE_SIZE, pageIndex })
     return strictPageOf(answer, PAGE_SIZE)
@@ -48,8 +48,9 @@ export function useCategoryList() {
   )
 
   const { item: tree, state } = useDetail(async () => {
-    const answer = LOGIN_TOKEN ? await ask(activityCateList) : undefined
-    if (!answer?.ok) return answer ?? {}
+    if (!LOGIN_TOKEN) return { placeholder: deniedText() }
+    const answer = await ask(activityCateList)
+    if (!answer.ok) return answer
     const item = rowsOf(answer.body)
     if (!item[0]) return {}
     chooseCategory(item[0])

@@ -1,7 +1,8 @@
+import { deniedText } from '@/components/denial'
 import { useQuietRows } from '@/components/quietRows'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
 import { getPartyMemberInfo } from '@/core/records'
-import { entityOf, ifAny, rowsOf } from '@/core/replies'
+import { entityOf, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { hasMemberRole, isPartyer, isVqParty } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -23,19 +24,30 @@ import { useWishEndpoints } from '@/subjects/wishes/endpoints'
 import { monthEndText, owedText } from './duesReminder'
 import { type RowsAnswer, useNewest } from './newest'
 
-// The two older versions of the party home: a block for each feature, with its newest item. No failure is told.
+// The two older versions of the party home: a block for each feature, with its newest item.
 
 export const SCHOOL_COLUMNS = '322,325'
 const FIRST = { PageIndex: 1, PageSize: 1 }
 
-/** The block goes empty when the question brings nothing. */
+export type Block<Row> = ReturnType<typeof useQuietRows<Row>>
+
 async function first<Row>(question: RowsAnswer<Row>) {
   const answer = await question
-  return answer.ok ? rowsOf(answer.body).slice(0, 1) : []
+  return answer.ok ? rowsOf(answer.body).slice(0, 1) : undefined
 }
 
-const useBlock = <Row>(wanted: unknown, load: () => Promise<Row[] | undefined>) =>
-  useQuietRows<Row>(async () => (wanted ? load() : []))
+/** The block goes empty when a load brings nothing, unless it `keeps` its item. */
+function useBlock<Row>(allowed: unknown, load: () => Promise<Row[] | undefined>, { keeps = false } = {}) {
+  const block: Block<Row> = allowed
+    ? useQuietRows(fill)
+    : { rows: [], state: deniedText(), async refresh() {} }
+  async function fill() {
+    const rows = await load()
+    if (!rows?.length && !keeps) block.rows = []
+    return rows?.length === 0 ? block.rows : rows
+  }
+  return block
+}
 
 /** What a pull does, and the news of a deletion. No slow service keeps the pull open. */
 function useRefresh(blocks: Record<string, { refresh: () => Promise<void> }>) {
@@ -68,9 +80,9 @@ function useCommonBlocks() {
 
   return {
     notices: useBlock(isPartyer(), () => first(postJson(customNoticeList, { Token, IsRead: '', ...FIRST }))),
-    meetings: useQuietRows(() => first(obtainMeeting())),
-    openness: useQuietRows(() => first(newest.openness(1)).then(ifAny)),
-    documents: useQuietRows(() => first(newest.documents(1))),
+    meetings: useBlock(true, () => first(obtainMeeting())),
+    openness: useBlock(true, () => first(newest.openness(1)), { keeps: true }),
+    documents: useBlock(true, () => first(newest.documents(1))),
     activities: useBlock(Token, () => first(newest.activity())),
   }
 }
@@ -117,16 +129,20 @@ export function useFirstHome() {
 
   const blocks = {
     ...useCommonBlocks(),
-    poverty: useBlock(isVqParty(), () => first(obtainTPGJ()).then(ifAny)),
+    poverty: useBlock(isVqParty(), () => first(obtainTPGJ()), { keeps: true }),
     wishes: useBlock(isPartyer(), () => first(getWrapped(GET_WXY_LIST_API, wishQuery))),
-    twoStudies: useQuietRows(async () => {
+    twoStudies: useBlock(true, async () => {
       const page = await obtainLxyz('lxyzzt', 1)
-      return page.ok ? page.rows.slice(0, 1) : []
+      return page.ok ? page.rows.slice(0, 1) : undefined
     }),
-    videos: useQuietRows(async () => {
-      const answer = await doGet(wlkeVideoListUrl, { Ids: SCHOOL_COLUMNS, PageSize: 1, PageIndex: 1 })
-      return answer.ok ? ifAny(videosOf(answer.body).slice(0, 1)) : undefined
-    }),
+    videos: useBlock(
+      true,
+      async () => {
+        const answer = await doGet(wlkeVideoListUrl, { Ids: SCHOOL_COLUMNS, PageSize: 1, PageIndex: 1 })
+        return answer.ok ? videosOf(answer.body).slice(0, 1) : undefined
+      },
+      { keeps: true },
+    ),
   }
   return { ...blocks, dues: useDues(false), pulldownRefresh: useRefresh(blocks) }
 }
@@ -149,7 +165,7 @@ export function useSecondHome() {
     }),
     votes: useBlock(Token, async () => {
       const answer = await newest.vote()
-      if (!answer.ok) return []
+      if (!answer.ok) return
       return rowsOf(answer.body).map((vote) => ({
         ...vote,
         running: vote.EndTime > Number(answer.body.SystemTime),
