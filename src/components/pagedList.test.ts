@@ -53,6 +53,20 @@ test('a list without an end waits for a pull after an empty page, and goes on be
   expect(list.failed).toBe(false)
 })
 
+const tenRows = rows(...Array(10).keys())
+test.each<[string, Reply[], boolean]>([
+  ['a short first page', [rows(1, 2)], false],
+  ['a full first page', [tenRows], true],
+  ['a short page behind a full one', [tenRows, rows(10)], false],
+  ['an empty page of a list without an end', [tenRows, { rows: [], ends: false }], false],
+  ['a full page of which few rows are shown', [{ ...rows(1), full: true } as Reply], true],
+])('only a full page invites a pull, but a pull always asks: %s', async (_name, pages, invites) => {
+  const { list, load } = listOf()
+  for (const [place, page] of pages.entries()) await load(place ? 'more' : 'refresh', page)
+  expect(list.invites).toBe(invites)
+  expect(await load('more', rows(99))).toBe(pages.length + 1)
+})
+
 test('a pull-down lifts the end of the list, also when it fails', async () => {
   const { list, load } = listOf()
   await load('refresh', { ...rows(1), ends: true } as Reply)

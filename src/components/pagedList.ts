@@ -18,6 +18,8 @@ export interface RowsPage<Row> {
   rows: Row[]
   /** Whether the list ends here. Unless given, it ends at the first further page without rows. */
   ends?: boolean
+  /** Whether more rows are likely. Unless given they are behind ten rows, the usual page. */
+  full?: boolean
   /** In place of the rows while there are none. */
   placeholder?: string
   toast?: string
@@ -49,6 +51,8 @@ export interface PagedList<Row> {
   rows: Row[]
   placeholder: string
   ended: boolean
+  /** The last page was full: the foot invites a pull. Behind a short one a pull still asks, but nothing suggests it. */
+  invites: boolean
   loading: '' | 'first' | 'more'
   /** The last further page failed or was empty: the next is asked for at a pull, not by itself. */
   failed: boolean
@@ -63,6 +67,8 @@ export interface PagedList<Row> {
   restart: () => Promise<void>
   more: () => Promise<void>
 }
+
+const USUAL_PAGE = 10
 
 /** The usual reading of a reply: a refusal has no rows. A page shorter than `size` ends the list; without one, an empty page does. */
 export function pageOf<Row>(answer: Answer<RowsReply<Row>>, size?: number): RowsPage<Row> | FailedPage {
@@ -116,6 +122,7 @@ export function pagedList<Row extends object>(
     rows: [],
     placeholder: LOADING,
     ended: false,
+    invites: false,
     loading: '',
     failed: false,
     broken: '',
@@ -164,13 +171,14 @@ export function pagedList<Row extends object>(
     if (text && (list.rows.length || !list.placeholder.includes(text))) win.toast(text)
   }
 
-  function take({ rows, ends, placeholder = NO_DATAS, toast }: RowsPage<Row>, wanted: number) {
+  function take({ rows, ends, full, placeholder = NO_DATAS, toast }: RowsPage<Row>, wanted: number) {
     Object.assign(list, { placeholder, failed: wanted > 1 && !rows.length, ended: false })
     if (wanted === 1 && !rows.length && keepsRows && list.rows.length) return tell(toast)
     index = wanted
     if (wanted === 1) list.rows = rows
     else list.rows.push(...rows)
     list.ended = ends ?? (wanted > 1 && !rows.length)
+    list.invites = full ?? rows.length >= USUAL_PAGE
     tell(toast)
   }
 

@@ -32,7 +32,7 @@ function useCases() {
     } = answer.body.EntityT ?? answer.body.DataEntity ?? {}
     const rows = listed(businessList)
     if (rows.length) Object.assign(counts, { waitCount, completeCount })
-    return { rows, ends: rows.length < PageSize }
+    return { rows, ends: rows.length < PageSize, full: rows.length >= PageSize }
   }
 
   return { counts, getCases }

@@ -34,8 +34,9 @@ export async function mergedPage<Row extends { PostTime: number }>(
   const ownRows = listed(first.body.EntityListT)
   const second = await recommended(HALF)
   if (!second.ok && !ownRows.length) return { ok: false, placeholder: NO_DATAS, toast: failureText() }
-  if (!second.ok || !succeeded(second.body)) return { rows: ownRows, ends: false }
+  if (!second.ok || !succeeded(second.body))
+    return { rows: ownRows, ends: false, full: ownRows.length >= HALF }
 
   const rows = [...ownRows, ...listed(second.body.DataList)].sort(listSort('PostTime', true))
-  return { rows, ends: rows.length < HALF }
+  return { rows, ends: rows.length < HALF, full: rows.length >= HALF }
 }

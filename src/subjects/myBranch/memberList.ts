@@ -22,7 +22,7 @@ export function useMemberList(PageSize: number, listed: (member: BranchMemberIte
       const answer = await getMembers(PageSize, PageIndex)
       if (!answer.ok) return answer
       const rows = rowsOf(answer.body)
-      return { rows: rows.filter(listed), ends: !rows.length }
+      return { rows: rows.filter(listed), ends: !rows.length, full: rows.length >= PageSize }
     },
     { keepsRows: true },
   )

@@ -48,6 +48,6 @@ export function useTopics(classId: number, itemCount: number, style?: Style) {
     await Promise.all(classes.filter(({ LinkUrl }) => LinkUrl).map(add))
     // Further on, a topic that fails is passed over: it must not bar the way to the others.
     if (index === 1 && failed && !rows.length) return { ok: false }
-    return { rows, ends: !classes.length }
+    return { rows, ends: !classes.length, full: classes.length > 0 }
   })
 }

@@ -61,7 +61,8 @@ export function useStageList(stage: Stage) {
   const list = usePagedList<Row>(
     async (index) => {
       const page = await load({ ApplyTime: month.value, ScoreType: stage.code }, index)
-      return 'rows' in page ? { rows: page.rows.filter(belongs), ends: index > 1 && page.ends } : page
+      if (!('rows' in page)) return page
+      return { rows: page.rows.filter(belongs), ends: index > 1 && page.ends, full: !page.ends }
     },
     { keepsPages: true },
   )
