@@ -29,6 +29,17 @@ test("texts follow the browser's font size, and the bars make room for them", as
   expect(tab.y + tab.height).toBe((await boxOf(label)).y)
 })
 
+test('an identity number is seen whole on a small phone with large text', async ({ page, openPage }) => {
+  await page.setViewportSize({ width: 320, height: 568 })
+  await setBrowserFont(page, 21)
+  for (const path of ['guest/guest_reg', 'service/v2/resident_endowment'] as const) {
+    await openPage(path)
+    const number = page.getByLabel('身份证号')
+    await number.fill('360801199006180018')
+    expect(await number.evaluate((input) => input.scrollWidth - input.clientWidth)).toBe(0)
+  }
+})
+
 test('the guide can be left on a phone held sideways', async ({ page, openPage }) => {
   await page.setViewportSize({ width: 844, height: 390 })
   await openPage('guide')

@@ -93,6 +93,29 @@ for (const [when, isApple, records, sections] of [
     })
   })
 
+for (const [path, service, entry] of [
+  ['service/v2/service_index_v2', 'api/v1/news/list', '智慧社区'],
+  ['service/v2/life_services_main', 'customizations', '一村一品'],
+  ['service/v2/xfpublic_main', 'customizations', '先锋榜'],
+] as const)
+  test(`${path} gets the entries it missed when the network is back`, async ({
+    page,
+    context,
+    openPage,
+    sandbox,
+  }) => {
+    await sandbox.fault(service, { status: 502 })
+    const failed = page.waitForResponse((response) => response.url().includes(service))
+    await openPage(path)
+    await (await failed).finished()
+    await expect(page.locator('.card').first()).toBeVisible()
+    await context.setOffline(true)
+    await expect(button(page, entry)).toHaveCount(0)
+    await sandbox.clearFaults()
+    await context.setOffline(false)
+    await expect(button(page, entry)).toBeVisible()
+  })
+
 test('life services lead to pages of the app, and to outside sites in the browser', async ({
   page,
   openPage,

@@ -1,8 +1,11 @@
+import { useDetail } from '@/components/detail'
+import { useRecovery } from '@/components/recovery'
+import { NO_NETWORK } from '@/core/messages'
 import { type DataReply, rowsOf, succeeded } from '@/core/replies'
 import { settings } from '@/core/settings'
 import { at } from '@/runtime/address'
 import { cache } from '@/runtime/stores'
-import type { PageWindow } from '@/runtime/window'
+import { type PageWindow, useWindow } from '@/runtime/window'
 
 /** A deployment's own addition to the service pages. `EntranceId` tells its kind. */
 export interface ColumnCustomization {
@@ -24,14 +27,27 @@ const KEPT = 'ajax_cache_column_customizations'
 /** Pages wait for the list, and have much to show without it. */
 const PATIENCE = 3000
 
-/** The customisation list; the last one known when the service doesn't answer. */
-export async function getAutobiographyInfo(win: PageWindow) {
+/** The customisation list; nothing when the service doesn't answer. */
+async function getAutobiographyInfo(win: PageWindow) {
   const address = at<DataReply<ColumnCustomization[]>>(settings().lifeServices.COLUMN_CUSTOMIZATION_URL, '')
   const answer = await win.request(address, { timeout: PATIENCE })
-  if (!answer.ok || !succeeded(answer.body)) return cache.get<ColumnCustomization[]>(KEPT) ?? []
+  if (!answer.ok || !succeeded(answer.body)) return undefined
   const records = rowsOf(answer.body)
   cache.set(KEPT, records)
   return records
+}
+
+/** What a page makes of the list. The last one known stands in for one that fails, until the network is back. */
+export function useCustomizations<Item extends object>(itemFrom: (records: ColumnCustomization[]) => Item) {
+  const win = useWindow()
+  let missed = false
+  const detail = useDetail(async () => {
+    const records = await getAutobiographyInfo(win)
+    missed = !records
+    return { item: itemFrom(records ?? cache.get<ColumnCustomization[]>(KEPT) ?? []) }
+  })
+  useRecovery(() => (missed ? NO_NETWORK : ''), detail.refresh)
+  return detail
 }
 
 /** The records of one kind that are in force. */

@@ -1,9 +1,9 @@
-import { computed, shallowRef } from 'vue'
+import { computed } from 'vue'
 import type { IconName } from '@/components/icons'
+import { useQuietRows } from '@/components/quietRows'
 import { rowsOf } from '@/core/replies'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { LARGE_PICTURE } from '@/subjects/news/constants'
-import type { SiteNewsItem } from '@/subjects/news/records'
 import { useSiteNews } from '@/subjects/news/siteNews'
 import { openSiteColumn } from '@/subjects/news/windows'
 import type { Section } from './ColumnCard.vue'
@@ -23,10 +23,11 @@ export const siteColumns = (win: PageWindow, columns: SiteColumn[]) =>
 /** The cards of the service tab: the same for everybody. */
 export function useServiceTab() {
   const win = useWindow()
+  const getSiteNews = useSiteNews()
   /** The last entry is the first item of a column, when that has one. */
-  const zhshData = shallowRef<SiteNewsItem[]>([])
-  void useSiteNews()('zhshkm', 1).then((answer) => {
-    if (answer.ok) zhshData.value = rowsOf(answer.body).slice(0, 1)
+  const zhshData = useQuietRows(async () => {
+    const answer = await getSiteNews('zhshkm', 1)
+    return answer.ok ? rowsOf(answer.body).slice(0, 1) : undefined
   })
 
   const card = (title: string, icon: IconName, tone: Section['tone'], columns: SiteColumn[]): Section => ({
@@ -71,7 +72,7 @@ export function useServiceTab() {
           icon: 'service',
           open: () => win.open('service/v2/life_services_main'),
         },
-        ...zhshData.value.map(({ NewsTitle, LinkUrl }): Entry => ({
+        ...zhshData.rows.map(({ NewsTitle, LinkUrl }): Entry => ({
           label: NewsTitle,
           icon: 'computer',
           open: () => openSite(win, NewsTitle, LinkUrl, { page: 'public/webview_native' }),

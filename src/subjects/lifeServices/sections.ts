@@ -1,4 +1,3 @@
-import { useDetail } from '@/components/detail'
 import type { IconName } from '@/components/icons'
 import { useServices } from '@/core/services'
 import type { PagePath } from '@/runtime/pages'
@@ -12,8 +11,8 @@ import {
   VERSION_SWITCH,
   asEntry,
   entriesOf,
-  getAutobiographyInfo,
   inForce,
+  useCustomizations,
 } from '@/subjects/columns/customizations'
 import { openSite, toCustomization } from '@/subjects/columns/destinations'
 import type { Entry } from '@/subjects/columns/more'
@@ -106,11 +105,8 @@ export function useLifeServices() {
     ],
   })
 
-  return useDetail(async () => {
-    const records = await getAutobiographyInfo(win)
+  return useCustomizations((records) => {
     const offered = networkConnected() ? records : []
-    return {
-      item: [...customised(offered), ...(switchedOff(records) ? [] : outsideParties), general(offered)],
-    }
+    return [...customised(offered), ...(switchedOff(records) ? [] : outsideParties), general(offered)]
   })
 }

@@ -1,10 +1,11 @@
 import type { ShownPicture } from '@/components/pictureViewer'
+import { listed } from '@/core/replies'
 import { abridged } from '@/core/texts'
 import type { PlatformNewsDetail } from './records'
 
 /** The pictures of a picture article with their captions, in order. */
 export const captioned = (article?: Pick<PlatformNewsDetail, 'PicContent'>): ShownPicture[] =>
-  (article?.PicContent ?? []).map(({ NewsPic, NewsIntro }) => ({
+  listed(article?.PicContent).map(({ NewsPic, NewsIntro }) => ({
     address: NewsPic,
     caption: NewsIntro ?? '',
   }))

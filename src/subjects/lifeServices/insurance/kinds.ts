@@ -5,6 +5,7 @@ interface Input {
   label: string
   placeholder: string
   type?: 'password'
+  long?: boolean
 }
 
 /** A kind of social insurance: its form, its request and how its account is shown. */
@@ -23,8 +24,13 @@ export interface InsuranceKind {
   rows: Record<string, string>
 }
 
-const identity: Input = { name: 'usercard', label: '身份证号', placeholder: '请输入您的身份证号' }
-const personalNumber: Input = { name: 'usernum', label: '个人编号', placeholder: '请输入您的个人编号' }
+const identity: Input = { name: 'usercard', label: '身份证号', placeholder: '请输入您的身份证号', long: true }
+const personalNumber: Input = {
+  name: 'usernum',
+  label: '个人编号',
+  placeholder: '请输入您的个人编号',
+  long: true,
+}
 
 export const employeePension: InsuranceKind = {
   type: 1,
@@ -49,7 +55,7 @@ export const medical: InsuranceKind = {
   title: '医疗',
   heading: '医疗保险查询条件',
   inputs: [
-    { name: 'usercard', label: '社保卡号', placeholder: '请输入您的社会保障卡号' },
+    { name: 'usercard', label: '社保卡号', placeholder: '请输入您的社会保障卡号', long: true },
     { name: 'userpwd', label: '出生年月', placeholder: '请输入您的出生年月', type: 'password' },
   ],
   hints: ['输入完整的社会保障卡号和出生年月', '如:1988年10月10日,输入881010'],
