@@ -165,6 +165,16 @@ for (const [name, fault, text] of failures)
     await expect(page.getByRole('listitem')).toHaveCount(10)
   })
 
+test('a short list invites no pull, and tells its end after one', async ({ page, openPage, sandbox }) => {
+  await sandbox.reset({ newsCount: 3 })
+  await openPage('home/home_news_lists', { classid: 2257 })
+  await expect(page.getByRole('listitem')).toHaveCount(3)
+  await expect(page.getByText('上拉加载更多')).toHaveCount(0)
+
+  await drag(list(page), { y: -200 })
+  await expect(page.getByText('没有更多数据了')).toBeVisible()
+})
+
 test('further pages: a failed one is asked for again, and the end is lifted by a pull-down', async ({
   page,
   openPage,

@@ -53,7 +53,7 @@ function totalsOf(call: Call, counted: Meeting[]) {
 }
 
 /** A new meeting of the calling administrator's branch. */
-export function addMeeting(
+function addMeeting(
   call: Call,
   given: Pick<Meeting, 'type' | 'title' | 'address' | 'start' | 'end' | 'poster' | 'attendees' | 'minutes'>,
 ) {

@@ -65,7 +65,7 @@ export function monthsAgo(world: World, months: number) {
   return timeText(new Date(now.getFullYear(), now.getMonth() - months).getTime()).slice(0, 7)
 }
 
-export const emptyMonth = (person: MemberPerson, month: string): Month => ({
+const emptyMonth = (person: MemberPerson, month: string): Month => ({
   guid: guid(`points ${person.guid} ${month}`),
   person,
   month,

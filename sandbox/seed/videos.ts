@@ -15,7 +15,7 @@ const lessons = (
 const lectures = '安全生产班组讲堂 电站检修中的党员示范岗 国企党支部标准化建设 劳模讲传承'.split(' ')
 
 /** The classroom and the courseware service know the same videos by the same numbers. Newest first; all play one film. */
-export const videos = (call: Call) =>
+const videos = (call: Call) =>
   [...lessons, ...lectures]
     .map((name, order) => {
       const lecture = order - lessons.length

@@ -32,8 +32,8 @@ test('a page that fails is asked for again, and its rows are not lost', async ()
   const { list, load, shown } = listOf()
   await load('refresh', rows(1, 2))
   expect(await load('more', failed)).toBe(2)
-  expect({ failed: list.failed, ended: list.ended, rows: shown() }).toEqual({
-    failed: true,
+  expect({ awaitsPull: list.awaitsPull, ended: list.ended, rows: shown() }).toEqual({
+    awaitsPull: true,
     ended: false,
     rows: [1, 2],
   })
@@ -48,9 +48,9 @@ test('a list without an end waits for a pull after an empty page, and goes on be
   const { list, load } = listOf()
   await load('refresh', rows(1))
   expect(await load('more', { rows: [], ends: false })).toBe(2)
-  expect({ failed: list.failed, ended: list.ended }).toEqual({ failed: true, ended: false })
+  expect({ awaitsPull: list.awaitsPull, ended: list.ended }).toEqual({ awaitsPull: true, ended: false })
   expect(await load('more', rows(2))).toBe(3)
-  expect(list.failed).toBe(false)
+  expect(list.awaitsPull).toBe(false)
 })
 
 const tenRows = rows(...Array(10).keys())

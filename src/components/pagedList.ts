@@ -55,7 +55,7 @@ export interface PagedList<Row> {
   invites: boolean
   loading: '' | 'first' | 'more'
   /** The last further page failed or was empty: the next is asked for at a pull, not by itself. */
-  failed: boolean
+  awaitsPull: boolean
   /** The load that failed last, until the next begins. */
   broken: '' | 'first' | 'more'
   readonly single: boolean
@@ -124,7 +124,7 @@ export function pagedList<Row extends object>(
     ended: false,
     invites: false,
     loading: '',
-    failed: false,
+    awaitsPull: false,
     broken: '',
     single,
     refresh: () => show(1),
@@ -159,7 +159,7 @@ export function pagedList<Row extends object>(
   }
 
   function fail({ placeholder, toast }: FailedPage, kind: 'first' | 'more') {
-    Object.assign(list, { loading: '', broken: kind, failed: kind === 'more', ended: false })
+    Object.assign(list, { loading: '', broken: kind, awaitsPull: kind === 'more', ended: false })
     list.placeholder = placeholder || failureText()
     // Rows that stay would pass for current; of a further page the list's foot tells.
     const told = toast || (kind === 'first' && list.rows.length > 0 && list.placeholder)
@@ -172,7 +172,7 @@ export function pagedList<Row extends object>(
   }
 
   function take({ rows, ends, full, placeholder = NO_DATAS, toast }: RowsPage<Row>, wanted: number) {
-    Object.assign(list, { placeholder, failed: wanted > 1 && !rows.length, ended: false })
+    Object.assign(list, { placeholder, awaitsPull: wanted > 1 && !rows.length, ended: false })
     if (wanted === 1 && !rows.length && keepsRows && list.rows.length) return tell(toast)
     index = wanted
     if (wanted === 1) list.rows = rows

@@ -85,7 +85,7 @@ export interface ImLoginInfo {
 const USER = 'UserLoginResposeStr'
 const PARTY_MEMBER_INFO = 'PartyMemberInfo'
 const RUTZ_USER = 'RUTZUser'
-export const IM_LOGIN = 'ImLoginInfo'
+const IM_LOGIN = 'ImLoginInfo'
 
 /** Prefix of what belongs to one user: drafts and small notes. Gone at sign-out. */
 export const TAG_USER_CACHE = 'user_cache_'

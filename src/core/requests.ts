@@ -16,9 +16,8 @@ export function useRequests() {
     doPost: <Body>(address: Address<Body>, form: Fields) => win.request(address, { form }),
 
     // The micro-services' calls carry the common headers; a set of the caller's own replaces them whole.
-    /** Holds the page up until it is answered. */
     commonAjaxGet: <Body>(address: Address<Body>, query: Fields, headers?: Fields) =>
-      win.hold(win.request(address, { query, headers: headers || COMMON_HEADER_GET })),
+      win.request(address, { query, headers: headers || COMMON_HEADER_GET }),
     /** Holds the page up until it is answered. */
     commonAjaxPost: <Body>(address: Address<Body>, json: unknown, headers?: Fields) =>
       win.hold(win.request(address, { json, headers: headers || COMMON_HEADER_POST })),

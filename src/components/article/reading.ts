@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { articleStyle } from '@/core/fontSize'
-import { copyText } from '@/runtime/clipboard'
 import { useWindow } from '@/runtime/window'
 import FontSizeChooser from '../FontSizeChooser.vue'
+import { copyLink } from '../copyLink'
 
 /** The reading size, chosen once for all articles, and the menu in an article's header. */
 export function useReading() {
@@ -18,9 +18,8 @@ export function useReading() {
     update()
   }
 
-  const copy = async (link: string) => win.toast((await copyText(link)) ? '复制成功' : '复制失败')
   const openMenu = (link?: string | null) =>
-    win.menu({ 字体设置: chooseSize, 复制链接: !!link && (() => copy(link)) })
+    win.menu({ 字体设置: chooseSize, 复制链接: !!link && (() => copyLink(win, link)) })
 
   return { size, openMenu, chooseSize }
 }

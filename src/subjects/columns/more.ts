@@ -8,7 +8,7 @@ import { WSY_BOOK_NEWS } from '@/subjects/education/constants'
 import { openMeetings } from '@/subjects/meetings/windows'
 import { openPointsHome } from '@/subjects/points/windows'
 import { type Column, columns } from './catalogue'
-import { mayVisit, turnAway } from './rights'
+import { useOpeningByRole } from './rights'
 
 export interface Entry {
   label: string
@@ -19,31 +19,18 @@ export interface Entry {
   hidden?: boolean
 }
 
-/** Ways to open a column, each with what stands before it. */
-export function useColumns() {
+/** All columns by section, for those who don't want to go through the tabs. */
+export function useMoreColumns() {
   const win = useWindow()
-  const { signedIn } = useGates()
-
-  function openPageByRole(page: PagePath, RUTZRole = 0, PartyRole = 0) {
-    if (mayVisit({ RUTZRole, PartyRole })) win.openByPath(page)
-    else turnAway(win)
-  }
-
-  const openPageByUserLogin = (page: PagePath) => signedIn() && win.openByPath(page)
-
-  const toShyk = () => signedIn() && openMeetings(win)
-  const toPartyScore = () => signedIn() && openPointsHome(win)
+  const gates = useGates()
+  const openPageByRole = useOpeningByRole()
+  const openPageByUserLogin = (page: PagePath) => gates.signedIn() && win.openByPath(page)
+  const toShyk = () => gates.signedIn() && openMeetings(win)
+  const toPartyScore = () => gates.signedIn() && openPointsHome(win)
   const toNewYorkList = () =>
     win.open('party/party_v2/micro_party_newyork/newyork_reder_top_list_main', { classid: WSY_BOOK_NEWS })
   const toWorkroom = () => win.open('party/party_v2/work_room/work_room_main')
 
-  return { openPageByRole, openPageByUserLogin, toShyk, toPartyScore, toNewYorkList, toWorkroom }
-}
-
-/** All columns by section, for those who don't want to go through the tabs. */
-export function useMoreColumns() {
-  const { openPageByRole, openPageByUserLogin, toShyk, toPartyScore, toNewYorkList, toWorkroom } =
-    useColumns()
   type Opened = Column & { ColumnUrl: PagePath }
   const entry = ({ ColumnName: label, icon }: Column, open: () => void): Entry => ({ label, icon, open })
   const byRole = (column: Opened) => entry(column, () => openPageByRole(column.ColumnUrl))

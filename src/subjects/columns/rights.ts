@@ -1,6 +1,7 @@
 import { getUserEntity } from '@/core/records'
 import { getPartyRoleId, getRUTZRole } from '@/core/roles'
-import type { PageWindow } from '@/runtime/window'
+import type { PagePath } from '@/runtime/pages'
+import { type PageWindow, useWindow } from '@/runtime/window'
 import { openSignIn } from '@/subjects/account/windows'
 
 /** The least roles that something asks for; 0 asks for none. */
@@ -30,4 +31,11 @@ export function mayFind(least: LeastRoles) {
 export function turnAway(win: PageWindow) {
   if ((getUserEntity()?.EntityT.Roles ?? '00') === '00') openSignIn(win)
   else win.toast('无权限访问该栏目')
+}
+
+/** Opens a page for those who have the least roles given, and turns the others away. */
+export function useOpeningByRole() {
+  const win = useWindow()
+  return (page: PagePath, RUTZRole = 0, PartyRole = 0) =>
+    mayVisit({ RUTZRole, PartyRole }) ? win.openByPath(page) : turnAway(win)
 }

@@ -1,12 +1,13 @@
 import { CLERK_ROLE, MEMBER_ROLE } from '@/core/roles'
 import { useWindow } from '@/runtime/window'
 import { ruralHomes } from '@/subjects/rural/windows'
-import { type Entry, useColumns } from './more'
+import type { Entry } from './more'
+import { useOpeningByRole } from './rights'
 
 /** The columns that belong to one of the older tabs. */
 export function useTabColumns(tabId: string): Entry[] {
   const win = useWindow()
-  const { openPageByRole } = useColumns()
+  const openPageByRole = useOpeningByRole()
   switch (tabId) {
     case 'party/party_index_box':
       return [

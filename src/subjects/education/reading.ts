@@ -1,7 +1,7 @@
 import { type FailedPage, type RowsPage, pageOf } from '@/components/pagedList'
 import { useRequests } from '@/core/requests'
-import { settings } from '@/core/settings'
 import { useNewsEndpoints } from '@/subjects/news/endpoints'
+import { newsSiteFields } from '@/subjects/news/lists'
 import type { NewsItem } from '@/subjects/news/records'
 import { WDK_DWZS_CLASS_ID, WDK_LXYZ_CLASS_ID, WDK_SJD_CLASS_ID, WDK_XFKT_CLASS_ID } from './constants'
 
@@ -22,7 +22,7 @@ type Page = Promise<RowsPage<NewsItem> | FailedPage>
 export function useSchoolReading() {
   const { doGet, getWrapped } = useRequests()
   const { moruMultipleColumnsListsUrl, xfsjbListUrl } = useNewsEndpoints()
-  const common = { format: 'json', token: settings().tokens.MORU_NEWS_TOKEN }
+  const common = newsSiteFields()
 
   return {
     async getLessons(ClassIds: string, PageIndex: number): Page {

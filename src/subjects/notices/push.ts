@@ -1,4 +1,5 @@
 import { outbox } from '@/core/outbox'
+import { PARTY_HOME } from '@/core/partyHome'
 import { getPartyMemberInfo } from '@/core/records'
 import { succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -46,7 +47,7 @@ export function useNoticePush(kind: keyof typeof KINDS) {
       FileEntityList: [],
       AttachEntityList: [],
     })
-    if (answered) win.fire('wsdzb', 'refreshData')
+    if (answered) win.fire(PARTY_HOME, 'refreshData')
   }
 
   return { sameToNotice, resend }

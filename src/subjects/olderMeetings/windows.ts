@@ -3,7 +3,7 @@ import { openSample } from '@/subjects/branchNews/windows'
 import type { LegacyMeetingNotice } from './records'
 
 export const NOTICE_LIST = 'party/threeLesson/meeting_notice_list'
-export const NOTICE_DETAIL = 'party/threeLesson/meeting_notice_detail'
+const NOTICE_DETAIL = 'party/threeLesson/meeting_notice_detail'
 export const NOTICE_FORM = 'party/threeLesson/meeting_notice_publish'
 export const OLDEST_LIST = 'party/hytz_list_content'
 export const OR_CODE = 'party/ORcode'

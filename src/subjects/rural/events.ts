@@ -3,7 +3,7 @@ import { ownEvent } from '@/runtime/events'
 // A market's home shows its newest posts anew.
 const sendGoods = ownEvent('sendGoods')
 const sendTravel = ownEvent('sendTravel')
-export const refresh = ownEvent('refresh')
+const refresh = ownEvent('refresh')
 
 export const SUPPLY_HOME = { window: 'supply_sub', event: sendGoods }
 export const TRAVEL_HOME = { window: 'travel_sub', event: sendTravel }

@@ -7,6 +7,7 @@ import { useWindow } from '@/runtime/window'
 import { type RUTZUser, getSystemUrlEntityList, saveRUTZUser } from '@/core/records'
 import { type DataReply, type StateReply, entityOf, succeeded } from '@/core/replies'
 import { CLERK_ROLE, COLUMN_STATUS, type ColumnStatus, getRUTZRole } from '@/core/roles'
+import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { HOME_SEEN } from './launch'
 import { mainTabs } from './tabs'
@@ -17,7 +18,8 @@ const NEXT = [...mainTabs.map(({ page }) => page), 'party/party_v3/party_index',
 /** What the main screen sees to when it opens. Answers with its later work when it is time for it. */
 export function useMainScreen() {
   const win = useWindow()
-  const { bases, LOGIN_TOKEN, COMMON_HEADER_GET } = useServices()
+  const { bases, LOGIN_TOKEN } = useServices()
+  const { commonAjaxGet } = useRequests()
   const laterWork = shallowRef<Component>()
 
   /** Silent, also when its code can't be fetched. */
@@ -44,9 +46,9 @@ export function useMainScreen() {
 
   /** Which modules are switched on; without an answer the former switches hold. */
   async function getColumnStatus() {
-    const answer = await win.request(
+    const answer = await commonAjaxGet(
       at<DataReply<ColumnStatus[]>>(bases.APPAPI_URL, '/v5/app/get/module/list'),
-      { headers: COMMON_HEADER_GET },
+      {},
     )
     const switches = answer.ok && entityOf(answer.body)
     if (switches) cache.set(COLUMN_STATUS, switches)
