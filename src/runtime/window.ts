@@ -271,7 +271,7 @@ export class PageWindow {
     return answer
   }
 
-  /** Taps and events that come until the work is done run after it. For what is described as blocking. */
+  /** Taps and events that come until the work is done run after it. For a request that nothing may overtake. */
   async hold<T>(work: Promise<T>): Promise<T> {
     if (this.holds++ === 0) holdEvents(this.node)
     try {
