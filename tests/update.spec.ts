@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { copyOnly, onMobileData } from './phone'
-import { button, dialog, shown, tap } from './screen'
+import { button, dialog, shown, tap, toTab } from './screen'
 
 // Only these journeys install packages, and with them the worker that serves the app from then on.
 test.use({ serviceWorkers: 'allow' })
@@ -158,6 +158,49 @@ test('a first start that is cut short keeps the package, and a newer build on th
   await openPage('owner/owner_setting')
   await expect(version(page)).toHaveText(/检查更新\s*1\.0\.2/)
   expect(await page.evaluate(() => caches.keys())).toHaveLength(1)
+})
+
+test('a second try at a package is neither offered again meanwhile nor lost to the copy of the build', async ({
+  page,
+  context,
+  sandbox,
+  openPage,
+  advance,
+}) => {
+  await openPage('owner/owner_about')
+  await sandbox.reset({ update: 'good' })
+  // What an installation leaves that was cut short.
+  await page.evaluate(() => void caches.open('1000001'))
+  await copyOnly(page, [])
+  let goOn = () => {}
+  const installed = new Promise<void>((resolve) => (goOn = resolve))
+  await context.route('**/files.json', (route) => installed.then(() => route.fallback()))
+  await sandbox.fault('checkUpdate', { held: true, times: 1 })
+  await openPage('index')
+  await expect(async () => {
+    await advance(3000)
+    expect(await sandbox.requests('checkUpdate')).toHaveLength(1)
+  }).toPass()
+  await toTab(page, '我')
+  await tap(page, '系统设置')
+  await sandbox.fault('packages/', { held: true })
+  await version(page).click()
+  await tap(dialog(page), '立即更新')
+  await expect.poll(() => sandbox.requests('packages/')).toHaveLength(1)
+  await sandbox.release()
+  await expect(page.getByText('正在安装...')).toBeVisible()
+  await expect(dialog(page)).toHaveCount(0)
+  test.slow()
+  await expect(page.getByText('正在安装...')).toBeHidden({ timeout: 150_000 })
+
+  goOn()
+  const copyState = async () => {
+    const cacheName = (await caches.keys()).find((name) => name.startsWith('build-'))
+    return cacheName && (await caches.match('/package-state', { cacheName }))?.text()
+  }
+  await expect.poll(() => page.evaluate(copyState)).toBe('proven')
+  await openPage('owner/owner_setting')
+  await expect(version(page)).toHaveText(OFFERED)
 })
 
 test('a download that is too large for a package is given up', async ({ page, openPage, sandbox }) => {

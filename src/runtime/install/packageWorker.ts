@@ -30,7 +30,8 @@
   /** The script that watches a new package's start; the worker serves it itself. */
   const WATCH = '/package-watch.js'
   const COPY = 'build-'
-  const ANY = { ignoreVary: true, ignoreSearch: true }
+  /** Never with `ignoreSearch`: the browser would read through the whole cache for each file, seventy times as long. */
+  const ANY = { ignoreVary: true }
 
   const setState = async (name: string, state: string) =>
     (await caches.open(name)).put(STATE, new Response(state))
@@ -129,7 +130,9 @@
       await copyFiles(copy, rest, untilQuiet)
       await setState(name, PROVEN)
     } else await copy.put('/', page) // its headers may have changed
-    for (const kept of all) if (kept.name !== name) await setState(kept.name, REPLACED)
+    // A package goes by its name: one that had no start page yet may have been installed meanwhile.
+    for (const kept of all)
+      if (kept.isPackage ? Number(kept.name) <= code : kept.name !== name) await setState(kept.name, REPLACED)
   }
 
   let lastAsked = -Infinity
