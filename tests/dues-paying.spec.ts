@@ -131,7 +131,7 @@ test.describe('a member who is three months behind', () => {
     await tap(page, '缴费')
     await arrived
     await advance(30_000)
-    await expect(result(page)).toContainText(/付款失败！系统繁忙，稍后重试.*扣款结果尚未确认/)
+    await expect(result(page)).toContainText(/扣款结果尚未确认.*付款失败！系统繁忙，稍后重试/)
     expect(await sent(sandbox, REGISTER)).toEqual([])
     await tap(page, '核对扣款')
     await answer(page, '有1笔30.00元的扣款', '这次已扣款')

@@ -58,7 +58,11 @@ test('the password step of a registration without its first step leads there', a
 test('a name is there to be mended', async ({ page, openAs }) => {
   await openAs(MEMBER, 'owner/owner_personal_center')
   await page.getByText('李明辉').click()
-  await expect(dialog(page).getByRole('textbox')).toHaveValue('李明辉')
+  const name = dialog(page).getByRole('textbox')
+  await expect(name).toBeFocused()
+  await page.keyboard.press('Backspace')
+  await page.keyboard.type('晖')
+  await expect(name).toHaveValue('李明晖')
 })
 
 test('a browser without the newest array methods opens windows and picks from a list', async ({

@@ -109,6 +109,20 @@ test('sections say that they load or have failed, and their late replies move no
   expect(await lowest()).toBeCloseTo(place, -0.5)
 })
 
+test('sections that turn out empty keep the ones below them in place', async ({ page, signIn, sandbox }) => {
+  await signIn(MEMBER)
+  await sandbox.fault('*', { held: true, reply: { StateCode: 200, EntityListT: [] } })
+  await toTab(page, '党务')
+  const points = block(page, '党员积分')
+  await expect(points).toContainText('加载中...')
+  const { y } = (await points.boundingBox())!
+  await expect(async () => {
+    await sandbox.release()
+    await expect(home(page).getByText('加载中...')).toHaveCount(0, { timeout: 500 })
+  }).toPass()
+  expect((await points.boundingBox())!.y).toBeCloseTo(y, -0.5)
+})
+
 test('openness: a member reads the news of the branch among those of the province', async ({
   page,
   openAs,
