@@ -22,9 +22,6 @@ const REASONS: Record<InstallProblem, string> = {
   unavailable: '当前浏览器不支持安装',
 }
 
-/** The main screen looks some seconds late: by then the settings may be installing the very same package. */
-let offeredByHand = false
-
 /** Newer packages of the app: looked for by itself on the main screen, or by hand in the settings. */
 export function useUpdates() {
   const win = useWindow()
@@ -67,14 +64,14 @@ export function useUpdates() {
   async function checkUpdateInfo() {
     if (isIOS()) return
     const found = await askForNewer()
-    if (found?.newer && !offeredByHand) await offer(found.newer, '有新版本更新~', '提示')
+    // It looks some seconds late: by then the settings may be installing the very same package.
+    if (found?.newer && !win.isOpen('owner/owner_setting')) await offer(found.newer, '有新版本更新~', '提示')
   }
 
   async function checkByHand() {
     win.wait('正在检查新版本...')
     const found = await askForNewer()
     win.doneWaiting()
-    offeredByHand ||= !!found?.newer
     if (found?.newer) return offer(found.newer, '有新版本更新', '')
     if (found) await win.alert('已经是最新版本', TITLE)
   }
