@@ -7,7 +7,6 @@ import { useRequests } from '@/core/requests'
 import { hasMemberRole } from '@/core/roles'
 import { useServices } from '@/core/services'
 import type { Answer } from '@/runtime/request'
-import { useWindow } from '@/runtime/window'
 import type { Activity } from '@/subjects/activities/records'
 import type { PartyDocumentItem } from '@/subjects/documents/records'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
@@ -48,9 +47,8 @@ const OPEN_TO_ALL = ['openness', 'documents']
 
 /** What the party home shows. A section waits for no other, and one that fails keeps what it showed. */
 export function useSections() {
-  const win = useWindow()
-  const { LOGIN_TOKEN: Token, COMMON_HEADER_GET } = useServices()
-  const { getWrapped } = useRequests()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped, commonAjaxGet } = useRequests()
   const { UNREAD_COUNT } = useNoticeEndpoints()
   const { SHYK_LIST_WAP } = useMeetingEndpoints()
   const { GET_SCORE_MONTH_API } = usePointsEndpoints()
@@ -95,8 +93,7 @@ export function useSections() {
   }
 
   function getNoticeNotReadNumber() {
-    const query = { userId: getPartyMemberInfo()?.MemberGloabId }
-    const question = win.request(UNREAD_COUNT, { query, headers: COMMON_HEADER_GET })
+    const question = commonAjaxGet(UNREAD_COUNT, { userId: getPartyMemberInfo()?.MemberGloabId })
     return fill('notices', question, ({ Data = 0 }) => ({ noticeNotReadNumber: Data }))
   }
 
