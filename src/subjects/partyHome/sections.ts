@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { shallowReactive } from 'vue'
 import { useRecovery } from '@/components/recovery'
 import { type Coded, rowsOf, succeeded } from '@/core/replies'
 import { LOADING, NO_DATAS, REFUSED, SIGN_IN_FIRST, failureText } from '@/core/messages'
@@ -55,7 +55,7 @@ export function useSections() {
   const newest = useNewest()
   const getSiteNews = useSiteNews()
 
-  const sections: Sections = reactive({
+  const sections: Sections = shallowReactive({
     noticeNotReadNumber: 0,
     shykList: [],
     dwgkList: [],
@@ -65,7 +65,7 @@ export function useSections() {
     zzhdList: [],
   })
 
-  const states = reactive<Record<string, SectionState>>({})
+  const states = shallowReactive<Record<string, SectionState>>({})
   const asked = new Map<string, number>()
 
   /** An answer counts only while no newer one is on its way. */

@@ -1,3 +1,4 @@
+import { markRaw } from 'vue'
 import { REFUSED, failureText } from '@/core/messages'
 import { settings } from '@/core/settings'
 import type { Address } from '@/runtime/address'
@@ -39,7 +40,7 @@ const regionOf = (poi: Poi): Region => ({
 
 function placeOf(poi: Poi): Place | undefined {
   const point = readPoint(textOf(poi.location))
-  return point && { name: textOf(poi.name), address: textOf(poi.address), ...point, ...regionOf(poi) }
+  return point && markRaw({ name: textOf(poi.name), address: textOf(poi.address), ...point, ...regionOf(poi) })
 }
 
 export function useMapService() {
