@@ -120,13 +120,17 @@ async function measureRealPages() {
   await page.goto(`${real.address}?${new URLSearchParams({ extras: JSON.stringify({ pages }) })}`)
 
   async function open({ name, shows }: BenchPage, first: boolean) {
+    await page.locator('.unseen').waitFor({ state: 'detached' })
+    const { x, y } = (await page.getByRole('button', { name }).boundingBox())!
     await browser.startTracing(page, { categories: ['blink.user_timing'] })
-    await page.getByRole('button', { name }).click()
+    // A bare tap, and the page tells: locators and polling would run in the very thread that is being timed.
+    const shown = page.waitForEvent('console', (message) => message.type() === 'info')
+    await page.mouse.click(x + 20, y + 20)
     if (first) {
       for (const text of shows) await page.getByText(text).first().waitFor()
       await page.evaluate(() => dispatchEvent(new Event('loaded')))
     }
-    const time = await (await page.waitForFunction(() => Number(sessionStorage.shownAfter))).jsonValue()
+    const time = Number((await shown).text())
     const { traceEvents } = await stopTracing()
     const workAt = (mark: string) => traceEvents.find((event) => event.name === mark)?.tts ?? NaN
     await page.locator('.unseen').waitFor({ state: 'detached' })

@@ -105,7 +105,6 @@ export async function drag(part: Locator, by: { x?: number; y?: number }, held?:
 
 /** The text of a QR code on the screen. */
 export async function readCode(picture: Locator) {
-  await expect(picture).toHaveAttribute('aria-busy', 'false')
   const { data, side } = await picture.evaluate(async (image: HTMLImageElement) => {
     await image.decode()
     const side = Math.round(image.width * devicePixelRatio)

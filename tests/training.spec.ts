@@ -54,7 +54,7 @@ test('a head teacher publishes a plan, shows its code, changes and deletes it', 
   await expect(page.getByPlaceholder('请输入培训地点')).toHaveValue('县委党校')
   await page.getByPlaceholder('请输入培训主题').fill('党费管理实务')
   await tap(page, '签到二维码')
-  await expect(page.getByRole('img', { name: '培训签到二维码' })).toHaveAttribute('aria-busy', 'false')
+  await expect(page.getByRole('img', { name: '培训签到二维码' })).toBeVisible()
   await expect(page.getByRole('heading', { name: '党费管理实务' })).toBeVisible()
   await tap(page, '关闭')
   await tap(editor, '发布')

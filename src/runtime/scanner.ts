@@ -1,10 +1,9 @@
-import { fromBase64 } from './bytes'
 import { readFile } from './files'
 import { type Outcome, refused } from './outcome'
 import type { Owner } from './owner'
 import { askWorker } from './worker'
 
-// QR codes: read from the camera or a picture, and drawn. The reader and the writer are fetched when first used.
+// QR codes, read from the camera or a picture. The reader is fetched when first used.
 
 const BETWEEN_FRAMES = 100
 
@@ -82,30 +81,4 @@ export async function readCode(path: string): Promise<Outcome<{ text: string }, 
   const worker = new Worker(new URL('./codes.worker.ts', import.meta.url), { type: 'module' })
   const text = await askWorker(worker, read.file, '')
   return text ? { ok: true, text } : refused('unreadable')
-}
-
-const LEVELS = { L: 'low', M: 'medium', Q: 'quartile', H: 'high' } as const
-
-/** A black-on-white code as a data address, one pixel to a square: a large picture would hold up the page that opens. */
-export async function drawCode(text: string, level: keyof typeof LEVELS = 'H') {
-  const { encodeQR } = await import('qr')
-  return encodeQR(text, 'data-url', { ecc: LEVELS[level], border: 2, scale: 1 })
-}
-
-/** The same as a PNG file, sharp when shown `size` pixels wide; nothing when it can't be made. */
-export async function codeFile(text: string, size: number) {
-  try {
-    const code = new Image()
-    code.src = await drawCode(text)
-    await code.decode()
-    const canvas = document.createElement('canvas')
-    canvas.width = canvas.height = code.width * Math.ceil((size * devicePixelRatio) / code.width)
-    const pen = canvas.getContext('2d')!
-    pen.imageSmoothingEnabled = false
-    pen.drawImage(code, 0, 0, canvas.width, canvas.height)
-    const bytes = fromBase64(canvas.toDataURL().split(',')[1]!)
-    return new Blob([bytes], { type: 'image/png' })
-  } catch {
-    return undefined
-  }
 }

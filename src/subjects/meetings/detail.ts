@@ -29,11 +29,11 @@ export function useMeetingDetail({ guid = '', noticeGuid, isMyshyk, wapResource 
   const { item: meeting, state } = useDetail(async () => {
     manages.value = wapResource !== 'wap' && !isMyshyk && isPartyAdmin()
     attendance.getPerson()
+    attendance.getSignList()
     const found = await getDetail(guid)
     if ('ok' in found) return found
     if (found.item) {
       now.value = found.now
-      attendance.getSignList()
       tellNumbers(win, { guid, ClicksCount: 1 })
     } else if (found.placeholder === GONE && noticeGuid && !(await deleteShykNotice(noticeGuid)))
       return { ok: false as const }
