@@ -12,7 +12,7 @@ import { IN_TOWN } from '../tests/phone'
 import { type BenchPage, heaviestPages } from './heaviest'
 
 const SLOWED = 4
-const ROUNDS = 15
+const ROUNDS = 25
 
 const folder = await mkdtemp(join(tmpdir(), 'bench-'))
 const browser = await chromium.launch({ executablePath: findChromium() })
