@@ -8,6 +8,14 @@ const home = (page: Page) => shown(page, 'wsdzb')
 const block = (page: Page, title: string) =>
   home(page).locator('section', { has: page.getByRole('heading', { name: title }) })
 
+/** In the browser: nine requests held by the sandbox would take all connections, and a page's code couldn't come. */
+async function holdAllAnswers(page: Page) {
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/sandbox/**', (route) => answered.then(() => route.fallback()))
+  return answer
+}
+
 for (const { who, phone, meetings, own } of [
   { who: 'somebody signed out', phone: '', meetings: 'login', own: false },
   { who: 'a registered user', phone: REGISTERED, meetings: '', own: false },
@@ -84,13 +92,9 @@ test('sections say that they load or have failed, and their late replies move no
   signIn,
 }) => {
   await signIn(MEMBER)
-  let answer = () => {}
-  const answered = new Promise<void>((resolve) => (answer = resolve))
   let failing = true
-  await page.route('**/sandbox/**', async (route) => {
-    await answered
-    await (failing ? route.fulfill({ status: 500 }) : route.continue())
-  })
+  await page.route('**/sandbox/**', (route) => (failing ? route.fulfill({ status: 500 }) : route.continue()))
+  const answer = await holdAllAnswers(page)
   await toTab(page, '党务')
   const points = block(page, '党员积分')
   const lowest = async () => (await block(page, '组织活动').boundingBox())!.y
@@ -111,16 +115,18 @@ test('sections say that they load or have failed, and their late replies move no
 
 test('sections that turn out empty keep the ones below them in place', async ({ page, signIn, sandbox }) => {
   await signIn(MEMBER)
-  await sandbox.fault('*', { held: true, reply: { StateCode: 200, EntityListT: [] } })
+  await sandbox.fault('*', { reply: { StateCode: 200, EntityListT: [] } })
+  const answer = await holdAllAnswers(page)
   await toTab(page, '党务')
-  const points = block(page, '党员积分')
-  await expect(points).toContainText('加载中...')
-  const { y } = (await points.boundingBox())!
-  await expect(async () => {
-    await sandbox.release()
-    await expect(home(page).getByText('加载中...')).toHaveCount(0, { timeout: 500 })
-  }).toPass()
-  expect((await points.boundingBox())!.y).toBeCloseTo(y, -0.5)
+  const lowest = block(page, '组织活动')
+  await expect(lowest).toContainText('加载中...')
+  await lowest.getByRole('heading').scrollIntoViewIfNeeded()
+  const places = () => Promise.all([block(page, '党员积分'), lowest].map((one) => one.boundingBox()))
+  const before = await places()
+
+  answer()
+  await expect(home(page).getByText('加载中...')).toHaveCount(0)
+  for (const [index, now] of (await places()).entries()) expect(now!.y).toBeCloseTo(before[index]!.y, -0.5)
 })
 
 test('openness: a member reads the news of the branch among those of the province', async ({

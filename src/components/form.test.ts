@@ -21,14 +21,15 @@ async function tap(name: string) {
   button.click()
 }
 
-test("a form below a header: the header's button sends it once, back waits, and the list reloads", async () => {
+test("a form below a header: the header's button sends it once, back waits, and the list that it concerns reloads", async () => {
   let answer!: (answer: Answer<{ StateCode: number }>) => void
   const send = vi.fn((_: object) => new Promise<Parameters<typeof answer>[0]>((given) => (answer = given)))
   const loads: number[] = []
   let entries!: { guid?: string; reason: string }
 
   const lists = defineComponent(() => {
-    usePagedList(async (index) => (loads.push(index), { rows: [] }))
+    for (const own of [1, 2])
+      usePagedList(async () => (loads.push(own), { rows: [] }), { concerns: ({ typeId }) => typeId === own })
     return () => null
   })
   const form = defineComponent(
@@ -40,7 +41,7 @@ test("a form below a header: the header's button sends it once, back waits, and 
         confirm: ['确定要请假吗？'],
         send,
         done() {
-          win.fire('lists', 'refreshData')
+          win.fire('lists', 'refreshData', { typeId: 2 })
           win.leave()
         },
       })
@@ -75,6 +76,6 @@ test("a form below a header: the header's button sends it once, back waits, and 
   answer({ ok: true, status: 200, body: { StateCode: 200 } })
   await vi.waitUntil(() => topWindow()?.page === 'lists')
   expect(send).toHaveBeenCalledExactlyOnceWith({ guid: 'g', reason: '出差' })
-  expect(loads).toEqual([1, 1])
+  expect(loads).toEqual([1, 2, 2])
   expect(cache.get(KEY)).toBeFalsy()
 })

@@ -6,10 +6,13 @@ import { type PageWindow, useWindow } from '@/runtime/window'
 import { tellingDenial } from './denial'
 import { useRecovery } from './recovery'
 
+/** What has changed, for lists that don't care about everything. */
+type Change = Record<string, string | number | boolean | undefined>
+
 declare module '@/runtime/events' {
   interface Events {
     /** Something a list or page shows has changed: it loads anew. */
-    refreshData: void
+    refreshData: Change | void
   }
 }
 
@@ -45,6 +48,8 @@ export interface ListOptions {
   fromTop?: boolean
   /** "refreshData" loads all pages that are shown, so that the user stays where they were. */
   keepsPages?: boolean
+  /** Whether a "refreshData" with this payload is meant for the list; one without a payload comes as `{}`. */
+  concerns?: (change: Change) => boolean
 }
 
 export interface PagedList<Row> {
@@ -98,9 +103,9 @@ export async function attempt<Page>(load: () => Promise<Page | FailedPage>): Pro
 export function usePagedList<Row extends object>(load: Load<Row>, options: ListOptions = {}) {
   const win = useWindow()
   const list = pagedList(tellingDenial(win, load), options, win)
-  const { fromTop, keepsPages } = options
+  const { fromTop, keepsPages, concerns = () => true } = options
   const renew = fromTop ? list.restart : keepsPages ? list.reload : list.refresh
-  win.on('refreshData', renew)
+  win.on('refreshData', (change) => concerns(change ?? {}) && renew())
   useRecovery(
     () => list.broken && list.placeholder,
     () => (list.broken === 'more' ? list.more() : list.reload()),

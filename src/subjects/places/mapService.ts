@@ -40,7 +40,9 @@ const regionOf = (poi: Poi): Region => ({
 
 function placeOf(poi: Poi): Place | undefined {
   const point = readPoint(textOf(poi.location))
-  return point && markRaw({ name: textOf(poi.name), address: textOf(poi.address), ...point, ...regionOf(poi) })
+  return (
+    point && markRaw({ name: textOf(poi.name), address: textOf(poi.address), ...point, ...regionOf(poi) })
+  )
 }
 
 export function useMapService() {
