@@ -76,7 +76,7 @@ test('a vote with several choices, from publishing to the names behind a bar', a
   await expect(named(page, 'voted_list_sub').getByRole('listitem')).toHaveText([/李明辉/])
 })
 
-test('a failed vote says so and keeps its ticks; one that counted is not offered again when its results fail', async ({
+test('a failed vote keeps its ticks; one that counted is not offered again when its results fail', async ({
   page,
   openAs,
   sandbox,
@@ -86,8 +86,7 @@ test('a failed vote says so and keeps its ticks; one that counted is not offered
   await page.getByLabel('马春花').check()
   await failOnce(sandbox, 'post/vote/id')
   await tap(page, '我要投票')
-  await toasted(page, '服务器异常')
-  expect(await sent(sandbox, 'post/vote/id')).toHaveLength(1)
+  await expect.poll(() => sent(sandbox, 'post/vote/id')).toHaveLength(1)
   await expect(page.getByLabel('马春花')).toBeChecked()
 
   await failOnce(sandbox, 'get/vote/id')

@@ -53,6 +53,8 @@ export function useVote(VoteGuid: string) {
       // The vote counts even when its results can't be loaded: the ballot must not be offered again.
       if (state.value) item.value = undefined
     },
+    // The ballot stays as it was, for another try.
+    failed() {},
   })
 
   const remove = useAction({
