@@ -72,20 +72,20 @@ export function showNode(node: WindowNode) {
     siblings.splice(siblings.indexOf(node), 1)
     siblings.push(node)
   }
-  changeShown(() => (node.shown = true))
+  changeShown(node, () => (node.shown = true))
 }
 
-export const hideNode = (node: WindowNode) => changeShown(() => (node.shown = false))
+export const hideNode = (node: WindowNode) => changeShown(node, () => (node.shown = false))
 
 /** Tells every window whose place on the screen changed. A covered one counts as hidden. */
-function changeShown(change: () => void) {
+function changeShown(changed: WindowNode, change: () => void) {
   const visible = () => new Set([...standing.keys()].filter(isVisible))
   const before = visible()
   change()
   const now = visible()
   for (const node of before) if (!now.has(node)) standing.get(node)?.tell('hidden')
   for (const node of now) if (!before.has(node)) standing.get(node)?.tell('shown')
-  alignHistory()
+  if (!changed.host) alignHistory()
 }
 
 export const rootOf = (node: WindowNode): WindowNode => (node.host ? rootOf(node.host) : node)
@@ -95,7 +95,7 @@ export function closeNode(node: WindowNode) {
   deliverFired()
   if (!isOpen(node)) return
   const all = [node, ...below(node.children)]
-  changeShown(() => all.forEach((each) => (each.closing = true)))
+  changeShown(node, () => all.forEach((each) => (each.closing = true)))
   all.forEach((each) => standing.get(each)?.end())
   if (home && !topWindow()) openWindow(home, {}, { still: true })
 }

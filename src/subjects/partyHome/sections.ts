@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { ref, shallowReactive } from 'vue'
 import { useRecovery } from '@/components/recovery'
 import { type Coded, rowsOf, succeeded } from '@/core/replies'
 import { LOADING, NO_DATAS, REFUSED, SIGN_IN_FIRST, failureText } from '@/core/messages'
@@ -68,6 +68,7 @@ export function useSections() {
   })
 
   const states = shallowReactive<Record<string, SectionState>>({})
+  const isMember = ref(hasMemberRole())
   const asked = new Map<string, number>()
 
   /** Answers that lie ready side by side are drawn in one go. */
@@ -95,7 +96,7 @@ export function useSections() {
   }
 
   function stateOf(section: string): SectionState {
-    if (OPEN_TO_ALL.includes(section) || hasMemberRole()) return states[section] ?? { text: LOADING }
+    if (OPEN_TO_ALL.includes(section) || isMember.value) return states[section] ?? { text: LOADING }
     return { text: getUserEntity() ? '仅党员可查看' : SIGN_IN_FIRST }
   }
 
@@ -134,8 +135,9 @@ export function useSections() {
     return fill(code, getSiteNews(code, 1), ({ Data }) => ({ [`${code}Data`]: Data?.[0] }))
   }
 
-  const getAllData = () =>
-    Promise.all([
+  function getAllData(): Promise<unknown> {
+    isMember.value = hasMemberRole()
+    return Promise.all([
       getNoticeNotReadNumber(),
       shykGetData(),
       dwgkGetData(),
@@ -146,6 +148,7 @@ export function useSections() {
       getKIVONewsList('arzs'),
       getKIVONewsList('zxzt'),
     ])
+  }
 
   useRecovery(() => Object.values(states).find(({ retry }) => retry)?.text ?? '', getAllData)
 
