@@ -12,7 +12,9 @@ import { IN_TOWN } from '../tests/phone'
 import { type BenchPage, heaviestPages } from './heaviest'
 
 const SLOWED = 4
-const ROUNDS = 25
+const ROUNDS = 15
+/** The heaviest pages lie near their limit, and one opening differs from the next by a quarter. */
+const REAL_ROUNDS = 45
 
 const folder = await mkdtemp(join(tmpdir(), 'bench-'))
 const browser = await chromium.launch({ executablePath: findChromium() })
@@ -141,7 +143,7 @@ async function measureRealPages() {
 
   for (const each of pages) await open(each, true)
   const openings: Awaited<ReturnType<typeof open>>[] = []
-  for (let round = 0; round < ROUNDS; round++)
+  for (let round = 0; round < REAL_ROUNDS; round++)
     for (const each of pages) openings.push(await open(each, false))
 
   const usual = (name: string, figure: 'time' | 'work') =>

@@ -33,6 +33,7 @@ test.describe('in town', () => {
   test('the picker follows a tap, a drag, a search and the position', async ({ page, openPage, sandbox }) => {
     await openPage('party/location/location_main')
     await expect(chosen(page)).toContainText(AT_THE_PHONE)
+    await expect(map(page).locator('.leaflet-tile-loaded').first()).toBeVisible()
 
     await tapMap(page, -180)
     await expect(chosen(page)).toContainText('青石镇人民政府云江省安澜市清河县青石镇红旗街42号')

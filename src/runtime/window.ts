@@ -255,6 +255,11 @@ export class PageWindow {
     }
   }
 
+  /** For work that mustn't hold up what is about to be shown. */
+  afterPaint(task: () => void) {
+    requestAnimationFrame(() => requestAnimationFrame(() => this.ended || task()))
+  }
+
   sleep = (milliseconds: number) => new Promise<void>((resolve) => this.after(milliseconds, resolve))
 
   // Requests

@@ -7,7 +7,6 @@ import { useRequests } from '@/core/requests'
 import { hasMemberRole } from '@/core/roles'
 import { useServices } from '@/core/services'
 import type { Answer } from '@/runtime/request'
-import { useWindow } from '@/runtime/window'
 import type { Activity } from '@/subjects/activities/records'
 import type { PartyDocumentItem } from '@/subjects/documents/records'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
@@ -48,7 +47,6 @@ const OPEN_TO_ALL = ['openness', 'documents']
 
 /** What the party home shows. A section waits for no other, and one that fails keeps what it showed. */
 export function useSections() {
-  const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped, commonAjaxGet } = useRequests()
   const { UNREAD_COUNT } = useNoticeEndpoints()
@@ -71,10 +69,6 @@ export function useSections() {
   const isMember = ref(hasMemberRole())
   const asked = new Map<string, number>()
 
-  /** Answers that lie ready side by side are drawn in one go. */
-  let turn: Promise<unknown> | undefined
-  const together = () => (turn ??= win.sleep(0).then(() => (turn = undefined)))
-
   /** An answer counts only while no newer one is on its way. */
   async function fill<Body extends Coded>(
     section: string,
@@ -85,7 +79,6 @@ export function useSections() {
     asked.set(section, mine)
     if (!states[section] || states[section].retry) states[section] = { text: LOADING, awaited: true }
     const answer = await question
-    await together()
     if (asked.get(section) !== mine) return
     if (!answer.ok) states[section] = { text: failureText(), awaited: true, retry: getAllData }
     else if (!succeeded(answer.body)) states[section] = { text: answer.body.StateInfo || REFUSED }
