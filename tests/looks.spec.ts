@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { choose } from './forms'
 import { expect, test } from './journey'
-import { MEMBER } from './people'
+import { ADMINISTRATOR, MEMBER } from './people'
 import { button, dialog, shown, tap } from './screen'
 
 const sizeOf = (part: Locator) => part.evaluate((element) => parseFloat(getComputedStyle(element).fontSize))
@@ -38,6 +38,18 @@ test('an identity number is seen whole on a small phone with large text', async 
     await number.fill('360801199006180018')
     expect(await number.evaluate((input) => input.scrollWidth - input.clientWidth)).toBe(0)
   }
+})
+
+test('the cards of a list keep their distance beyond the tenth', async ({ page, openAs }) => {
+  await openAs(ADMINISTRATOR, 'kivo/party/shyk/all_list')
+  const cards = page.locator('.cards .card')
+  await cards.nth(9).scrollIntoViewIfNeeded()
+  await expect(cards.nth(10)).toBeAttached()
+  const gaps = await cards.evaluateAll((all) => {
+    const boxes = all.map((card) => card.getBoundingClientRect())
+    return boxes.slice(1).map(({ top }, place) => Math.round(top - boxes[place]!.bottom))
+  })
+  expect(new Set(gaps)).toEqual(new Set([12]))
 })
 
 test('the guide can be left on a phone held sideways', async ({ page, openPage }) => {

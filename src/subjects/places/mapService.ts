@@ -40,6 +40,7 @@ const regionOf = (poi: Poi): Region => ({
 
 function placeOf(poi: Poi): Place | undefined {
   const point = readPoint(textOf(poi.location))
+  // A place never changes, so nothing needs to watch its fields.
   return (
     point && markRaw({ name: textOf(poi.name), address: textOf(poi.address), ...point, ...regionOf(poi) })
   )
