@@ -41,7 +41,7 @@ test("a form below a header: the header's button sends it once, back waits, and 
         confirm: ['确定要请假吗？'],
         send,
         done() {
-          win.fire('lists', 'refreshData', { typeId: 2 })
+          win.fire('lists' as string, 'refreshData', { typeId: 2 })
           win.leave()
         },
       })

@@ -12,7 +12,7 @@ declare module '@/runtime/events' {
 }
 
 /** The party home's window. */
-export const PARTY_HOME = 'wsdzb'
+export const PARTY_HOME: string = 'wsdzb'
 
 /** For whoever adds, changes or removes something that the party home may show. */
 export const tellPartyHome = (win: PageWindow) => win.fire(PARTY_HOME, 'refreshDataList')

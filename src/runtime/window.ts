@@ -36,6 +36,12 @@ type OpenArguments<Path extends PagePath> =
     ? [extras?: Extras<Path>, options?: OpenOptions]
     : [extras: Extras<Path>, options?: OpenOptions]
 
+/** A path and each of its ends: `a/b/c`, `b/c` and `c`. */
+type Ends<Path extends string> = Path | (Path extends `${string}/${infer Rest}` ? Ends<Rest> : never)
+
+/** A target that is written out must name a page. An identifier of its own is a constant of the type `string`. */
+type Target<To extends string> = string extends To ? To : To & Ends<PagePath>
+
 type Payload<Name extends EventName> =
   PayloadOf<Name> extends void
     ? []
@@ -188,7 +194,7 @@ export class PageWindow {
   // Events
 
   /** Fires at the window found by its identifier, page path or file name; one that isn't open is skipped. */
-  fire<Name extends EventName>(to: string, event: Name, ...[payload]: Payload<Name>) {
+  fire<To extends string, Name extends EventName>(to: Target<To>, event: Name, ...[payload]: Payload<Name>) {
     const node = findWindow(to, this.node)
     if (node) fireAt(node, event, payload)
   }

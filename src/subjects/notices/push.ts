@@ -5,6 +5,7 @@ import { succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { request } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
+import { MEETING_NOTICES } from './constants'
 import { useNoticeEndpoints } from './endpoints'
 import { deleteNotice } from './events'
 
@@ -61,7 +62,7 @@ export function useStaleMessage() {
   return async (messageId: string) => {
     const UserId = getPartyMemberInfo()?.MemberGloabId
     const answer = await commonAjaxPost(NOTICE_DELETE, { UserId, MessageId: [messageId] })
-    if (answer.ok && succeeded(answer.body)) win.fire('hyhd', deleteNotice)
+    if (answer.ok && succeeded(answer.body)) win.fire(MEETING_NOTICES, deleteNotice)
     return answer.ok
   }
 }

@@ -6,4 +6,4 @@ export const ownerload = ownEvent('ownerload')
 export const ownerload2 = ownEvent('ownerload2')
 
 export const OWNER_TAB = 'owner/owner_index'
-export const PERSONAL_CENTRE = 'personal_center'
+export const PERSONAL_CENTRE: string = 'personal_center'
