@@ -125,17 +125,19 @@ test('no document goes out without the members', async ({ page, signIn, openPage
   await toasted(page, '无法获取支部成员信息')
 })
 
-test('a stranger’s address gets no token', async ({ page, signIn, openPage }) => {
-  await signIn(MEMBER)
-  const asked = page.waitForRequest('https://stranger.example/**')
-  await page.route('https://stranger.example/**', (route) => route.abort())
-  await openPage('party/doc_content', {
-    Guid: '1',
-    ContentUrl: encodeURIComponent('https://stranger.example/a'),
+for (const [whose, address] of [
+  ['a stranger’s address', 'https://stranger.example/a'],
+  ['a service’s address with fields of its own', '/sandbox/documents/a?DocumentGUID=1&a=1'],
+] as const)
+  test(`${whose} gets no token`, async ({ page, signIn, openPage, baseURL }) => {
+    await signIn(MEMBER)
+    const asked = page.waitForRequest((request) => new URL(request.url()).pathname.endsWith('/a'))
+    await page.route(/\/a\?/, (route) => route.abort())
+    const ContentUrl = encodeURIComponent(new URL(address, baseURL).href)
+    await openPage('party/doc_content', { Guid: '1', ContentUrl })
+    expect(new URL((await asked).url()).searchParams.get('Token') ?? '').toBe('')
+    await expect(button(page, '重新加载')).toBeVisible()
   })
-  expect(new URL((await asked).url()).searchParams.get('Token') ?? '').toBe('')
-  await expect(button(page, '重新加载')).toBeVisible()
-})
 
 test('whoever has no branch reads the province’s documents', async ({ page, openAs }) => {
   await openAs(REGISTERED, 'party/gwyd_list')

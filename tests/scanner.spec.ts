@@ -183,13 +183,13 @@ test('a member scanned from the inflow list stands in it afterwards', async ({ p
 })
 
 test('who may not use a code is told so, and a text for nobody is shown', async ({ page, signIn }) => {
-  await signIn(REGISTERED)
-  await withoutHandler(page)
-  for (const [code, text] of [
-    ['SHYKQRCODEPR*&1', '对不起，您没有权限参加此次会议！'],
-    ['LDDYQRCODEPR*&1$@2', '对不起，您没有权限！'],
-    ['"两行\n文字"', '"两行文字"'],
+  for (const [who, code, text] of [
+    [REGISTERED, 'SHYKQRCODEPR*&1', '对不起，您没有权限参加此次会议！'],
+    [MEMBER, 'LDDYQRCODEPR*&1$@2', '对不起，您没有权限！'],
+    [MEMBER, '"两行\n文字"', '"两行文字"'],
   ] as const) {
+    await signIn(who)
+    await withoutHandler(page)
     await scan(page, code)
     await expect(dialog(page)).toContainText(text)
     await tap(page, '确定')

@@ -28,8 +28,12 @@ export function contentAddress<Reply>(ContentUrl = ''): Address<Reply> {
   }
 }
 
-/** A user's token for an address that comes from data: a stranger is asked without it. */
-export const tokenFor = (address: string, token?: string) => (isOwnSite(address) ? token : undefined)
+/**
+ * A user's token for a `contentAddress`. A stranger is asked without it, and so is an address that brings fields of its
+ * own: with them it could ask for something else in the user's name.
+ */
+export const tokenFor = (address: string, token?: string) =>
+  isOwnSite(address) && parseAddress(address)?.search === '?format=json' ? token : undefined
 
 /** An address as it may leave the app: another browser keeps it in its history, and shares it. */
 export function withoutToken(address: string) {

@@ -1,26 +1,25 @@
 import { useOnce } from '@/components/action'
 import { NO_NETWORK } from '@/core/messages'
-import { isOwnService } from '@/core/ownServices'
 import { getUserEntity } from '@/core/records'
 import { at } from '@/runtime/address'
 import { networkConnected } from '@/runtime/phone'
 import { request } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
+import { readConsoleCode } from './scanned'
 
-const MARK = '?qrguid='
 const FAILED = '登录失败，请稍后重试！'
 
 /** Lets the signed-in user into the branch's management pages, whose code in a browser was scanned. */
 export function useConsoleSignIn(scanned: string) {
   const win = useWindow()
   const Token = getUserEntity()?.Token
-  const place = scanned.indexOf(MARK)
-  const address = at<{ status: number; msg?: string }>('', place < 0 ? '' : scanned.slice(0, place))
-  const qrguid = scanned.slice(place + MARK.length)
+  // Not only the scanner can open this page.
+  const code = readConsoleCode(scanned)
 
   const gotoLogin = useOnce(async () => {
-    // Not only the scanner can open this page.
-    if (!Token || !isOwnService(address)) return win.toast(FAILED)
+    if (!Token || !code) return win.toast(FAILED)
+    const { qrguid } = code
+    const address = at<{ status: number; msg?: string }>(code.address, '')
     win.wait('正在登录，请稍后...')
     const answer = await win.hold(request(address, { query: { Token, qrguid } }))
     win.doneWaiting()

@@ -34,6 +34,12 @@ test.each([
   [`https://evil.example/https://branch.example${LOGIN}`, other],
   [`https://evil.example\\@branch.example${LOGIN}`, other],
   [`http://${LOGIN}`, other],
+  // Nor to any action of the platform's services but the console's own.
+  ['https://branch.example/manage?PartyMemberGUID=1&x=userloginqrcode.ashx?qrguid=1', other],
+  ['https://branch.example/manage?PartyMemberGUID=1&x=/userloginqrcode.ashx?qrguid=1', other],
+  ['https://branch.example/delete?PartyMemberGUID=1#/userloginqrcode.ashx?qrguid=1', other],
+  ['https://branch.example/delete-userloginqrcode.ashx?qrguid=1', other],
+  ['https://branch.example/userloginqrcode.ashx?PartyMemberGUID=1&qrguid=1', other],
 
   [`${SITE}?shykrandom=A-1`, { kind: 'meeting', Guid: 'A-1' }],
   [`${SITE}?shykrandom=A-1=rest`, { kind: 'meeting', Guid: 'A-1' }],

@@ -14,11 +14,20 @@ export type Scanned =
   | { kind: 'member'; IdCard: string; UserGuid: string }
   | { kind: 'other' }
 
-const CONSOLE_MARK = 'userloginqrcode.ashx?qrguid='
+const CONSOLE_CODE = /^([^?#]+\/userloginqrcode\.ashx)\?qrguid=(.*)/s
+
+/**
+ * Where the management pages wait for the user's token, and the number of the one that asked; nothing for another text.
+ * Anybody can draw a code: on any other path, or with fields of its own, it would act in the name of who scans it.
+ */
+export function readConsoleCode(text: string) {
+  const [, address = '', qrguid = ''] = CONSOLE_CODE.exec(text) ?? []
+  return isOwnService(address) ? { address, qrguid } : undefined
+}
 
 export function readScanned(text: string): Scanned {
   if (isWebAddress(text)) {
-    if (text.includes(CONSOLE_MARK) && isOwnService(text)) return { kind: 'console' }
+    if (readConsoleCode(text)) return { kind: 'console' }
     if (text.includes(settings().hosts.QRCODE_PR_BF + SHYK_QR_FLAG))
       return { kind: 'meeting', Guid: text.split('=')[1] ?? '' }
   } else {
