@@ -141,37 +141,30 @@ test('study time survives a closed app and a lost connection, and counts once', 
   expect(await noted(page, 'wspLearnTime')).toBe('175')
 })
 
-test('a record waits for a service that is away or refuses it, but never goes again when its answer is lost', async ({
+test('a record needs nothing but its own address, and goes again after a refusal, never after a lost answer', async ({
   page,
   signIn,
   openPage,
   sandbox,
 }) => {
-  const restart = async () => {
-    await openPage('index')
-    await expect(shown(page, 'index')).toBeVisible()
-  }
   await signIn(MEMBER)
   const watchFor = await stopTime(page)
   await openPage(HOST, FIRST)
   await expect(title(page)).toBeVisible()
   await watchFor(80)
-  // The phone believes it has a network.
-  let failures = 0
-  page.on('requestfailed', (request) => (failures += Number(request.method() !== 'GET')))
-  await page.route('**/*', (route) => (route.request().method() === 'GET' ? route.continue() : route.abort()))
-  await tap(page, '返回')
-  await expect.poll(() => failures).toBeGreaterThanOrEqual(2)
-  await page.unrouteAll()
-
+  await page.route(
+    ({ pathname }) => pathname === '/',
+    (route) => route.abort(),
+  )
   await sandbox.fault(STUDY, { never: true, times: 1 })
   await sandbox.fault(REMOTE, { status: 503, times: 1 })
-  await restart()
+  await tap(page, '返回')
   await expect.poll(() => sent(sandbox, STUDY)).toHaveLength(1)
   await expect.poll(() => playTimes(sandbox)).toEqual(['80'])
   await expect.poll(() => noted(page, 'remoteEduRecords')).toContain('"80"')
+  await page.unrouteAll()
 
-  await restart()
+  await openPage('index')
   await expect.poll(() => playTimes(sandbox)).toEqual(['80', '80'])
   expect(await noted(page, 'studyRecords')).toBeNull()
   expect(await sent(sandbox, STUDY)).toHaveLength(1)

@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { cache } from '@/runtime/stores'
 import { outbox } from './outbox'
 import { type UserEntity, saveUCUserInfo } from './records'
@@ -51,17 +51,20 @@ test.each([
 })
 
 test.each([
-  ['a time-out', 'timeout', 0, 1],
-  ['a connection that broke', 'unreachable', 0, 1],
-  ["a gateway's time-out", 'refused', 504, 1],
-  ['an answer that is no JSON', 'unreadable', 200, 1],
-  ['a refusal', 'refused', 503, 2],
-] as const)('what must never arrive twice, after %s', async (_case, reason, status, attempts) => {
-  vi.stubGlobal('fetch', async () => new Response())
-  onTestFinished(() => void vi.unstubAllGlobals())
+  ['a time-out', 'timeout', 0, 2, 1],
+  ['a connection that broke', 'unreachable', 0, 2, 1],
+  ["a gateway's time-out", 'refused', 504, 2, 1],
+  ['a refusal', 'refused', 503, 2, 2],
+  ['an answer that is no JSON', 'unreadable', 200, 1, 1],
+] as const)('attempts after %s', async (_case, reason, status, usually, whenAddedUp) => {
   const deliver = vi.fn(async () => ({ ok: false as const, reason, status, text: '' }))
-  const box = outbox<object>(KEY, deliver, { neverTwiceTo: () => 'https://service.example/add' })
-  await box.post({ minutes: 2 })
-  await box.resend()
-  expect(deliver).toHaveBeenCalledTimes(attempts)
+  const attempts = async (neverTwice: boolean) => {
+    deliver.mockClear()
+    const box = outbox<object>(KEY, deliver, { neverTwice })
+    await box.post({ minutes: 2 })
+    await box.resend()
+    cache.remove(KEY)
+    return deliver.mock.calls.length
+  }
+  expect([await attempts(false), await attempts(true)]).toEqual([usually, whenAddedUp])
 })

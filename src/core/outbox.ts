@@ -1,5 +1,6 @@
 import { inTurn } from '@/runtime/inTurn'
-import { type Answer, isReachable, timedOut } from '@/runtime/request'
+import { networkConnected } from '@/runtime/phone'
+import { type Answer, timedOut } from '@/runtime/request'
 import { cache } from '@/runtime/stores'
 import { parseJson } from './json'
 import { getUserEntity } from './records'
@@ -9,10 +10,10 @@ type Deliver<Letter> = (letter: Letter, Token: string) => Promise<Answer<unknown
 
 interface OutboxOptions {
   /**
-   * The address of a service that adds up all it gets. A letter waits until that can be reached, and once it is on
-   * its way only a refusal brings it back into the box: when its answer is lost, it may have counted.
+   * For a service that adds up all it gets. A letter leaves the box before it is sent, and only a refusal brings it back:
+   * whenever the answer is missing, it may have counted.
    */
-  neverTwiceTo?: () => string
+  neverTwice?: boolean
 }
 
 /**
@@ -22,7 +23,7 @@ interface OutboxOptions {
 export function outbox<Letter extends object>(
   key: `user_cache_${string}`,
   deliver: Deliver<Letter>,
-  { neverTwiceTo }: OutboxOptions = {},
+  { neverTwice }: OutboxOptions = {},
 ) {
   /** Earlier versions kept a single letter, as JSON text and with its token. */
   function waiting() {
@@ -42,21 +43,23 @@ export function outbox<Letter extends object>(
         )
       : cache.remove(key)
 
+  /** Whether no other attempt is due. What can't be read is an answer, too. */
   async function attempt(letter: string) {
     const Token = getUserEntity()?.Token
-    return !!Token && (await deliver(JSON.parse(letter), Token)).ok
+    if (!Token) return false
+    const answer = await deliver(JSON.parse(letter), Token)
+    if (answer.ok || answer.reason === 'unreadable') return true
+    return !!neverTwice && (answer.reason !== 'refused' || timedOut(answer))
   }
 
   const takeOut = (letter: string) => keep(waiting().filter((other) => other !== letter))
 
-  async function attemptOnce(letter: string, address: string) {
+  async function attemptOnce(letter: string) {
     const Token = getUserEntity()?.Token
-    const isStillSignedIn = () => getUserEntity()?.Token === Token
-    if (!Token || !(await isReachable(address)) || !isStillSignedIn()) return false
+    if (!Token || !networkConnected()) return false
     takeOut(letter)
-    const answer = await deliver(JSON.parse(letter), Token)
-    if (answer.ok || answer.reason !== 'refused' || timedOut(answer)) return true
-    if (isStillSignedIn()) keep([letter, ...waiting()])
+    if (await attempt(letter)) return true
+    if (getUserEntity()?.Token === Token) keep([letter, ...waiting()])
     return false
   }
 
@@ -64,7 +67,7 @@ export function outbox<Letter extends object>(
   const sendKept = (letter: string) =>
     inTurn(key, async () => {
       if (!waiting().includes(letter)) return true
-      if (neverTwiceTo) return attemptOnce(letter, neverTwiceTo())
+      if (neverTwice) return attemptOnce(letter)
       if (!(await attempt(letter))) return false
       takeOut(letter)
       return true

@@ -120,22 +120,6 @@ function build(options: RequestOptions): RequestInit {
 /** The answer is lost, but the service may have done what was asked. */
 export const timedOut = ({ reason, status }: Failure) => reason === 'timeout' || status === 504
 
-/** Whether the address's host answers at all. A request that fails can't tell whether it got there; this asks first. */
-export async function isReachable(address: string) {
-  if (!isWebAddress(address)) return false
-  const stop = new AbortController()
-  const timer = setTimeout(() => stop.abort(), REQUEST_TIMEOUT)
-  try {
-    const { origin } = new URL(route(address), location.href)
-    await fetch(origin, { method: 'HEAD', mode: 'no-cors', cache: 'no-store', signal: stop.signal })
-    return true
-  } catch {
-    return false
-  } finally {
-    clearTimeout(timer)
-  }
-}
-
 /** Every request goes through here. It never throws, and only absolute http(s) addresses are asked at all. */
 export async function request<Body>(address: Address<Body>, options: RequestOptions = {}) {
   const answer = await send(address, options)

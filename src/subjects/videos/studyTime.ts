@@ -23,26 +23,26 @@ const KEEP_EVERY = 5000
 const SECONDS_FOR_POINTS = 180
 const VIDEO_STUDY = 12
 
-const studyRecordUrl = () => `${readBases().GUDO_API_URL}/moru/v1/put/partymeber/study/record`
-const remoteEduUrl = () => settings().outside.YJPT_SAVERECORD_URL
-
 const toBranch = outbox<Fields>(
   'user_cache_studyRecords',
   (record, Token) =>
-    request(studyRecordUrl(), { form: { ...record, Token, format: 'json' }, keepalive: true }),
-  { neverTwiceTo: studyRecordUrl },
+    request(`${readBases().GUDO_API_URL}/moru/v1/put/partymeber/study/record`, {
+      form: { ...record, Token, format: 'json' },
+      keepalive: true,
+    }),
+  { neverTwice: true },
 )
 
 const toRemoteEducation = outbox<object>(
   'user_cache_remoteEduRecords',
   (json) =>
-    request(remoteEduUrl(), {
+    request(settings().outside.YJPT_SAVERECORD_URL, {
       json,
       headers: { 'Content-Type': 'application/json' },
       timeout: 10_000,
       keepalive: true,
     }),
-  { neverTwiceTo: remoteEduUrl },
+  { neverTwice: true },
 )
 
 function resend() {
