@@ -49,6 +49,11 @@ test("the first home shows a member each feature's newest item, and leads on", a
 
   await expectMeetingAsNews(page)
 
+  // The chat's host answers to nothing but the chat.
+  await page.route(
+    ({ pathname }) => pathname === '/',
+    (route) => route.abort(),
+  )
   await block(page, '党支部群').click()
   await expect(shown(page, 'moru_im_index_view').locator('iframe')).toHaveAttribute(
     'src',

@@ -1,7 +1,5 @@
-import { LOADING } from '@/core/messages'
 import { getPartyMemberInfo } from '@/core/records'
 import { useServices } from '@/core/services'
-import { hostAnswers } from '@/runtime/reachable'
 import { useWindow } from '@/runtime/window'
 import { useGates } from '@/subjects/account/gates'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
@@ -15,15 +13,10 @@ export function useOlderEntries() {
   const { signedIn, member, online } = useGates()
   const mayChat = () => member() && online()
 
-  async function toWebChat() {
+  function toWebChat() {
     if (!mayChat()) return
     const myurl = `${IM_INDEX_URL}/moru/index.html?userId=${getPartyMemberInfo()?.PartyMemberGUID}`
-    const id = 'moru_im_index_view'
-    win.wait(LOADING)
-    const answers = await win.untilBack(() => hostAnswers(myurl))
-    win.doneWaiting()
-    if (answers) win.open('public/webview', { mytitle: '支部群', myurl }, { id })
-    else win.open('party/im/im_error', {}, { id })
+    win.open('public/webview', { mytitle: '支部群', myurl }, { id: 'moru_im_index_view' })
   }
 
   /** Its screens are native ones, which no browser has. */
