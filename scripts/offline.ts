@@ -12,7 +12,7 @@ const FIRST =
 
 /**
  * The worker that keeps the app on the phone, as a file of its own at the root: from there it may serve the whole app.
- * `files.json` tells it what the build consists of.
+ * `files.json` tells it what the build consists of, with a digest of each file.
  */
 export function offline(): Plugin {
   return {
@@ -54,8 +54,22 @@ function listFiles(bundle: Rolldown.OutputBundle, publicDir: string) {
     .filter((name) => !first.has(name) && !name.endsWith('.html'))
     .sort((one, other) => isCode(other) - isCode(one))
 
-  const id = createHash('sha256').update(Object.keys(bundle).sort().join())
+  const withDigests = (names: Iterable<string>) =>
+    Object.fromEntries(Array.from(names, (name) => [`/${name}`, digestOf(bundle[name])]))
+  const files = { first: withDigests(first), rest: withDigests(rest) }
+  const id = createHash('sha256').update(JSON.stringify(files))
   for (const name of given) id.update(readFileSync(`${publicDir}/${name}`))
-  const paths = (names: Iterable<string>) => Array.from(names, (name) => `/${name}`)
-  return { id: id.digest('hex').slice(0, 16), first: paths(first), rest: paths(rest) }
+  return { id: id.digest('hex').slice(0, 16), ...files }
 }
+
+/**
+ * Nobody forges these files: the beginning is enough to tell one from a server's excuse. What the build only copies has
+ * none, for a deployment may put its own in the place.
+ */
+const digestOf = (file?: Rolldown.OutputBundle[string]) =>
+  file
+    ? createHash('sha256')
+        .update(file.type === 'chunk' ? file.code : file.source)
+        .digest('base64')
+        .slice(0, 12)
+    : ''

@@ -4,6 +4,7 @@ import { expect, test } from './journey'
 import { MEMBER } from './people'
 import { copyOnly, store, stored } from './phone'
 import { button, readCode, shown, skipLaunch, tap, toTab } from './screen'
+import { html } from './services'
 
 test.describe('with the app kept on the phone', () => {
   test.use({ serviceWorkers: 'allow' })
@@ -55,7 +56,7 @@ test.describe('with the app kept on the phone', () => {
     expect(lacking).toEqual([])
   })
 
-  test("a copy that was cut short goes on at the next start, and a server's excuse doesn't hide it", async ({
+  test("a copy that was cut short goes on at the next start; a server's excuse is neither kept nor hides it", async ({
     page,
     context,
     openPage,
@@ -66,19 +67,43 @@ test.describe('with the app kept on the phone', () => {
     await openPage('owner/owner_about')
     await expect(page.getByText(/KIVO$/)).toBeVisible()
 
-    const code = '**/assets/owner_about-*.js'
-    const excuse = (route: Route) => route.fulfill({ contentType: 'text/html', body: '<h1>系统维护中</h1>' })
-    await context.route(code, excuse)
-    const asked = context.waitForEvent('response', (reply) => /owner_about-.*js/.test(reply.url()))
+    const code = needed.find((path) => /owner_about-.*js$/.test(path))!
+    // An earlier version has kept one.
+    await page.evaluate(
+      async (path) => (await caches.open('build-older')).put(path, Response.json({ message: 'busy' })),
+      code,
+    )
+    await context.route(`**${code}`, (route) => route.fulfill({ json: { message: 'busy' } }))
+    const asked = context.waitForEvent('response', (reply) => reply.url().endsWith(code))
     await openPage('index')
     await asked
-    await context.unroute(code)
+    await context.unroute(`**${code}`)
+    await openPage('owner/owner_about')
+    await expect(page.getByText(/KIVO$/)).toBeVisible()
     await openPage('index')
     await copied(page)
 
+    const excuse = (route: Route) => route.fulfill(html('<h1>系统维护中</h1>'))
     await context.route('**', excuse)
     await openPage('owner/owner_about')
     await expect(page.getByText(/^V[\d.]+\.20181109KIVO$/)).toBeVisible()
+  })
+
+  test('a start page that has moved is found, although the app is kept', async ({
+    page,
+    context,
+    openPage,
+  }) => {
+    await copyOnly(page, [])
+    await openPage('index')
+    await copied(page)
+    await context.route(
+      ({ pathname }) => pathname === '/',
+      (route) => route.fulfill({ status: 301, headers: { Location: '/moved' } }),
+    )
+    await context.route('**/moved', (route) => route.fulfill(html('<h1>新址</h1>')))
+    await page.goto('/')
+    await expect(page.getByRole('heading')).toHaveText('新址')
   })
 })
 

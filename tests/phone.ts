@@ -49,8 +49,9 @@ export const APPLE_PHONE = {
 /** The copy that the app keeps of itself takes what a start needs and these files, not the thousand others. */
 export const copyOnly = (page: Page, paths: string[]) =>
   page.context().route('**/files.json', async (route) => {
-    const list = (await (await route.fetch()).json()) as { rest: string[] }
-    await route.fulfill({ json: { ...list, rest: list.rest.filter((path) => paths.includes(path)) } })
+    const list = (await (await route.fetch()).json()) as { rest: Record<string, string> }
+    const rest = Object.entries(list.rest).filter(([path]) => paths.includes(path))
+    await route.fulfill({ json: { ...list, rest: Object.fromEntries(rest) } })
   })
 
 /** From the next start on. */

@@ -8,6 +8,8 @@
   interface Lasting extends Event {
     waitUntil(work: Promise<unknown>): void
   }
+  /** By path; empty for a file that a deployment may have replaced. */
+  type Digests = Record<string, string>
   type Told = Lasting & MessageEvent<{ started: number } | 'copy'>
   const worker = self as unknown as EventTarget & {
     skipWaiting(): Promise<void>
@@ -68,7 +70,10 @@
   /** The server's build runs, unless it can't be had or an installed package is newer. */
   async function startPage(request: Request) {
     const served = fetch(request)
-    const known = served.then(versionOf).catch(() => 0)
+    // Where the server sends its visitors on, no copy stands in its way.
+    const known = served
+      .then((page) => (page.type === 'opaqueredirect' ? Infinity : versionOf(page)))
+      .catch(() => 0)
     const late = new Promise<number>((answer) => setTimeout(answer, PATIENCE, 0))
     const kept = await startable().catch(() => [])
     const serverCode = await Promise.race([known, late])
@@ -100,9 +105,12 @@
     return new Response(`(${String(watchStart)})()`, { headers: { 'Content-Type': 'text/javascript' } })
   }
 
-  /** The build's files are named by their content, so that any cache's will do. */
-  const file = async (request: Request) =>
-    (await caches.match(request, ANY).catch(() => {})) ?? fetch(request)
+  /** The build's files are named by their content, so that any cache's will do. Earlier versions also kept errors. */
+  async function file(request: Request) {
+    const kept = await caches.match(request, ANY).catch(() => {})
+    const isError = /html|json/.test(kept?.headers.get('Content-Type') ?? '')
+    return kept && !isError ? kept : fetch(request)
+  }
 
   async function keepProven(code: number) {
     const packages = (await allKept()).filter(({ isPackage }) => isPackage)
@@ -113,16 +121,18 @@
 
   /** Fetches what the phone lacks of the server's build. Cut short, it goes on at the next start. */
   async function copyBuild() {
-    const page = await fetch('/', { cache: 'no-cache' })
+    const served = await fetch('/', { cache: 'no-cache' })
+    // A response that remembers a redirect can't start the app.
+    const page = served.redirected ? new Response(served.body, served) : served
     const code = await versionOf(page)
     const all = await allKept()
     if (!code || all.some((kept) => kept.isPackage && kept.code > code)) return
     const list = await fetch('/files.json', { cache: 'no-cache' })
-    const { id, first, rest } = (await list.json()) as { id: string; first: string[]; rest: string[] }
+    const { id, first, rest } = (await list.json()) as { id: string; first: Digests; rest: Digests }
     // While a deployment is under way, page and list may be of two builds.
     const needed = (await page.clone().text()).match(/\/assets\/[^"]+/g) ?? []
     const name = COPY + id
-    if (needed.some((path) => !first.includes(path))) return
+    if (needed.some((path) => !first[path])) return
     const copy = await caches.open(name)
     if (!all.some((kept) => kept.name === name && kept.state === PROVEN)) {
       await copyFiles(copy, first)
@@ -141,21 +151,31 @@
     while (performance.now() - lastAsked < QUIET) await new Promise((next) => setTimeout(next, QUIET))
   }
 
-  async function copyFiles(copy: Cache, paths: string[], turn = async () => {}) {
-    const waiting = paths.values()
+  async function copyFiles(copy: Cache, files: Digests, turn = async () => {}) {
+    const waiting = Object.entries(files).values()
     const work = async () => {
-      for (const path of waiting) {
-        if (await copy.match(path, ANY)) continue
-        const unchanged = path.startsWith('/assets/') ? await caches.match(path, ANY) : undefined
-        if (!unchanged) await turn()
-        const answer = unchanged ?? (await fetch(path, { priority: 'low' }))
-        // Many servers answer with the start page for a file that they don't have.
-        if (!answer.ok || answer.headers.get('Content-Type')?.includes('text/html'))
-          throw new Error(`The server has no ${path}`)
-        await copy.put(path, answer)
-      }
+      for (const [path, digest] of waiting)
+        if (!(await copy.match(path, ANY))) await copy.put(path, await findFile(path, digest, turn))
     }
     await Promise.all(Array.from({ length: SIDE_BY_SIDE }, work))
+  }
+
+  async function findFile(path: string, digest: string, turn: () => Promise<void>) {
+    const kept = digest && (await caches.match(path, ANY))
+    if (kept && (await isRight(kept, digest))) return kept
+    await turn()
+    // The browser's own cache may hold a wrong answer, too.
+    for (const cache of ['default', 'reload'] as const) {
+      const answer = await fetch(path, { cache, priority: 'low' })
+      if (answer.ok && (await isRight(answer, digest))) return answer
+    }
+    throw new Error(`The server has no ${path}`)
+  }
+
+  /** A server in trouble may answer with anything, and call it a success. */
+  async function isRight(answer: Response, digest: string) {
+    const found = await crypto.subtle.digest('SHA-256', await answer.clone().arrayBuffer())
+    return btoa(String.fromCharCode(...new Uint8Array(found))).startsWith(digest)
   }
 
   let copying = Promise.resolve()
