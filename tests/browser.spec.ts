@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
+import { withoutNavigationApi } from './phone'
 import { button, leave, pressBack, shown, site } from './screen'
 import { html } from './services'
 
@@ -15,40 +16,44 @@ const prying = (name: string, next = '') =>
 
 const form = (page: Page) => shown(page, 'login/forget_password')
 
-test.beforeEach(async ({ page, openPage }) => {
-  await page.route('**/pages/privacy/**', (route) =>
-    route.fulfill(html(prying('第一页', 'https://outside.example/2'))),
-  )
-  await page.route('https://outside.example/2', (route) => route.fulfill(html(prying('第二页', '/3'))))
-  await page.route('https://outside.example/3', (route) => route.fulfill(html('<h1>第三页</h1>')))
+for (const browser of ['newer', 'older'])
+  test.describe(`on ${browser} browsers`, () => {
+    test.beforeEach(async ({ page, openPage }) => {
+      if (browser === 'older') await withoutNavigationApi(page)
+      await page.route('**/pages/privacy/**', (route) =>
+        route.fulfill(html(prying('第一页', 'https://outside.example/2'))),
+      )
+      await page.route('https://outside.example/2', (route) => route.fulfill(html(prying('第二页', '/3'))))
+      await page.route('https://outside.example/3', (route) => route.fulfill(html('<h1>第三页</h1>')))
 
-  await openPage('login')
-  await page.getByRole('button', { name: '忘记密码' }).tap()
-  await form(page).getByRole('button', { name: '《基沃先锋APP隐私政策》' }).tap()
-  // The frame's own elements seem at rest while its window still slides in.
-  await page.locator('iframe').scrollIntoViewIfNeeded()
-  const frame = site(page)
-  await expect(frame.getByText('隔离')).toBeVisible()
-  await frame.getByRole('link').tap()
-  await expect(frame.getByRole('heading')).toHaveText('第二页')
-  await frame.getByRole('link').tap()
-  await expect(frame.getByRole('heading')).toHaveText('第三页')
-})
+      await openPage('login')
+      await page.getByRole('button', { name: '忘记密码' }).tap()
+      await form(page).getByRole('button', { name: '《基沃先锋APP隐私政策》' }).tap()
+      // The frame's own elements seem at rest while its window still slides in.
+      await page.locator('iframe').scrollIntoViewIfNeeded()
+      const frame = site(page)
+      await expect(frame.getByText('隔离')).toBeVisible()
+      await frame.getByRole('link').tap()
+      await expect(frame.getByRole('heading')).toHaveText('第二页')
+      await frame.getByRole('link').tap()
+      await expect(frame.getByRole('heading')).toHaveText('第三页')
+    })
 
-test('back steps through the followed links first, and then closes the browser', async ({ page }) => {
-  const title = site(page).getByRole('heading')
-  await pressBack(page)
-  await expect(title).toHaveText('第二页')
-  await pressBack(page)
-  await expect(title).toHaveText('第一页')
-  await pressBack(page)
-  await expect(page.locator('iframe')).toHaveCount(0)
-  await expect(form(page)).toBeVisible()
-})
+    test('back steps through the followed links first, and then closes the browser', async ({ page }) => {
+      const title = site(page).getByRole('heading')
+      await pressBack(page)
+      await expect(title).toHaveText('第二页')
+      await pressBack(page)
+      await expect(title).toHaveText('第一页')
+      await pressBack(page)
+      await expect(page.locator('iframe')).toHaveCount(0)
+      await expect(form(page)).toBeVisible()
+    })
 
-test('"×" closes the browser at once, and the next back closes the window beneath', async ({ page }) => {
-  await page.getByRole('button', { name: '关闭' }).tap()
-  await expect(page.locator('iframe')).toHaveCount(0)
-  await leave(form(page))
-  await expect(button(page, '登录')).toBeVisible()
-})
+    test('"×" closes the browser at once, and the next back closes the window beneath', async ({ page }) => {
+      await page.getByRole('button', { name: '关闭' }).tap()
+      await expect(page.locator('iframe')).toHaveCount(0)
+      await leave(form(page))
+      await expect(button(page, '登录')).toBeVisible()
+    })
+  })

@@ -1,6 +1,6 @@
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { storedUser } from './phone'
+import { storedUser, withoutNavigationApi } from './phone'
 import { pressBack, shown, site, tap, toasted } from './screen'
 import { html } from './services'
 
@@ -65,11 +65,16 @@ test('a dead address says so, and can be tried again', async ({ page, openPage }
   await expect(page.getByRole('alert')).toHaveCount(0)
 })
 
-for (const way of ['back', '×'])
-  test(`the back key works after a site has filled the history and was left by ${way}`, async ({
+for (const [way, browser] of [
+  ['back', 'newer'],
+  ['×', 'newer'],
+  ['×', 'older'],
+])
+  test(`on ${browser} browsers the back key works after a site has filled the history and was left by ${way}`, async ({
     page,
     openPage,
   }) => {
+    if (browser === 'older') await withoutNavigationApi(page)
     const filling = `<button onclick="history.pushState(0, '', '#' + ++this.value); this.textContent = this.value" value="0">0</button>`
     await page.route('**/pages/privacy/**', (route) => route.fulfill(html(filling)))
     await openPage('login')

@@ -60,6 +60,10 @@ export const onMobileData = (page: Page) =>
     Object.defineProperty(navigator, 'connection', { value: { type: 'cellular', effectiveType: '4g' } }),
   )
 
+/** From the next start on, as browsers before 2026. */
+export const withoutNavigationApi = (page: Page) =>
+  page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
+
 /** From the next start on, speech input hears these words. */
 export const willHear = (page: Page, words: string) =>
   page.addInitScript((transcript) => {

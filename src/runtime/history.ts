@@ -2,8 +2,8 @@
 // can take away (a window, a dialog), and this file alone keeps the two in line.
 
 interface EntryState {
-  /** The keys of the entries beneath, the app's first entry first. */
-  below: string[]
+  /** The entries beneath, the app's first entry first: their keys, or their places where browsers tell no keys. */
+  below: (string | number)[]
 }
 
 interface NavigationLike {
@@ -30,20 +30,34 @@ const below = () => (history.state as EntryState | null)?.below ?? []
 const popstate = () => new Promise((arrived) => addEventListener('popstate', arrived, { once: true }))
 
 async function moveTo(layer: number) {
-  const key = below()[layer]
+  const { length, [layer]: key } = below()
   moving = true
   // It comes after the move counts as finished, and must not be taken for a press.
   const arrived = popstate()
   try {
-    // By key, since an embedded site may have added entries of its own in between.
-    if (key && navigation()) await navigation()!.traverseTo(key).finished
-    else history.go(layer - below().length)
+    // By key or place, since an embedded site may have added entries of its own in between.
+    if (typeof key === 'string') await navigation()!.traverseTo(key).finished
+    else {
+      // Only the newest entry's own place is known: the history's length. A full history stays as long as it is, and
+      // then the steps are one a layer at least.
+      history.pushState(history.state, '')
+      history.go(Math.min(key! + 1 - history.length, layer - length - 1))
+    }
     await arrived
   } catch {
-    // The entry is gone: the next press is counted from where we are.
+    // The entry is gone.
   } finally {
     moving = false
   }
+  if (below().length > layer) history.replaceState({ below: [] } satisfies EntryState, '')
+}
+
+function addEntry() {
+  const beneath = below()
+  const add = (key: string | number) => ({ below: [...beneath, key] }) satisfies EntryState
+  const key = navigation()?.currentEntry?.key
+  history.pushState(add(key ?? 0), '')
+  if (!key) history.replaceState(add(history.length - 2), '')
 }
 
 /** A site in a frame can add so many entries that the browser drops ours. */
@@ -51,7 +65,7 @@ function entriesLost() {
   const keys = navigation()
     ?.entries()
     .map(({ key }) => key)
-  return !!keys?.length && below().some((key) => !keys.includes(key))
+  return !!keys?.length && below().some((key) => !keys.includes(key as string))
 }
 
 async function align() {
@@ -59,8 +73,7 @@ async function align() {
   const wanted = layers()
   if (wanted <= MOST_LAYERS && entriesLost()) history.replaceState({ below: [] } satisfies EntryState, '')
   if (wanted < below().length) await moveTo(wanted)
-  while (below().length < wanted)
-    history.pushState({ below: [...below(), navigation()?.currentEntry?.key ?? ''] } satisfies EntryState, '')
+  while (below().length < wanted) addEntry()
   for (const entry of navigation()?.entries() ?? []) entry.addEventListener('dispose', alignHistory)
 }
 
