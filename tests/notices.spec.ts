@@ -3,7 +3,7 @@ import { handOver, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
 import { button, fromMenu, leave, listItem, pressBack, sheet, shown, tap, toTab, toasted } from './screen'
-import { failOnce, sent } from './services'
+import { failOnce, html, sent } from './services'
 
 const CENTRE = 'party/party_v2/notice/noticeList_parent'
 const MEETINGS = 'kivo/party/shyk/first_parent'
@@ -134,6 +134,40 @@ test('a message opens what it is about, and one whose meeting is gone says so an
     'src',
     /party_life\/meeting_detail\.html\?meetingId=\w/,
   )
+})
+
+test("an attachment that can't be read says so", async ({ page, openAs }) => {
+  await openAs(ADMINISTRATOR, 'party/party_v2/notice/noticePublish')
+  await page.evaluate(() => Reflect.deleteProperty(IDBObjectStore.prototype, 'get'))
+  await handOver(page, /^附件/, 'sandbox/pictures/study-plan.pdf')
+  await toasted(page, '选择文件出错, 请重新选择!')
+})
+
+test('documents of a notice open outside, pictures in the app', async ({
+  page,
+  context,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(MEMBER)
+  await context.route('https://files.example/**', (route) => route.fulfill(html('')))
+  const Attach = ['表格.docx', '名单.XLS', '照片.jpg'].map((Name) => ({
+    Name,
+    Url: `https://files.example/7?filename=${Name}`,
+  }))
+  const Content = '<a href="https://files.example/plan.pptx">计划</a>'
+  await sandbox.fault('center/detail', { reply: { StateCode: '00000000', Data: { Content, Attach } } })
+  await openPage('party/party_v2/notice/noticeDetail', { messageId: '7' })
+
+  for (const name of ['计划', '表格.docx', '名单.XLS']) {
+    const outside = context.waitForEvent('page')
+    await detail(page).getByText(name).click()
+    await (await outside).close()
+  }
+  await expect(page.locator('iframe')).toHaveCount(0)
+  await tap(page, '照片.jpg')
+  await expect(page.locator('iframe')).toHaveAttribute('src', /filename=/)
 })
 
 test('a published meeting and theme day reach another phone, and their messages go once they are deleted', async ({

@@ -19,6 +19,9 @@ export const isNumberOrFloat = (text: string | number | null | undefined) =>
 export const isImg = (path: string) =>
   ['.PNG', '.GIF', '.JPG', '.JPEG'].includes(getFileType(path).toUpperCase())
 
+/** A browser hands such a file on as a download: the in-app browser's frame would load for ever. */
+export const isDocument = (path: string) => /^\.(pdf|docx?|xlsx?|pptx?)$/i.test(getFileType(path))
+
 export const isMP3 = (path: string) => getFileType(path).toUpperCase() === '.MP3'
 
 /** The form of an identity number alone: neither province nor check character is tested. */

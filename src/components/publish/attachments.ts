@@ -45,7 +45,7 @@ export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: Att
     if (problem) return win.toast(problem)
     if (!networkConnected()) return win.toast(NO_NETWORK)
     const read = await win.mine(readFile(file.path))
-    if (!read.ok) return
+    if (!read.ok) return win.toast('选择文件出错, 请重新选择!')
     win.wait('文件正在上传中...')
     const sent = await send(read.file, file.name)
     win.doneWaiting()

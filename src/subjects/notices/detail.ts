@@ -4,8 +4,8 @@ import { useAttachments } from '@/components/article/attachments'
 import { type ArticleFile, addPictures } from '@/components/article/files'
 import { useReading } from '@/components/article/reading'
 import { itemOf, useDetail } from '@/components/detail'
+import { isDocument } from '@/core/checks'
 import { useRequests } from '@/core/requests'
-import { getFileType } from '@/core/texts'
 import { isWebAddress } from '@/runtime/address'
 import { useWindow } from '@/runtime/window'
 import { useCentre } from './centre'
@@ -20,7 +20,7 @@ export function useNoticeDetail(messageId: string) {
   const { userId, read } = useCentre()
   const { NOTICE_DETAIL, NOTICE_DELETE } = useNoticeEndpoints()
   const { size, chooseSize } = useReading()
-  const readPdf = useAttachments('public/pdf/web/viewer')
+  const openDocument = useAttachments('public/pdf/web/viewer')
 
   const { item, state } = useDetail(async () => itemOf(await read(NOTICE_DETAIL, { messageId })))
 
@@ -37,8 +37,7 @@ export function useNoticeDetail(messageId: string) {
   })
 
   function openFile(file: ArticleFile) {
-    // The in-app browser's frame can't show one.
-    if (getFileType(file.FileUrl ?? '').toLowerCase() === '.pdf') void readPdf(file)
+    if (isDocument(file.FileUrl ?? '')) void openDocument(file)
     else if (isWebAddress(file.FileUrl)) win.open('public/webview', { mytitle: '', myurl: file.FileUrl })
     else win.toast('附件无法下载')
   }
