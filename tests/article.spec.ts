@@ -220,15 +220,21 @@ test('a related article takes the place of the one read', async ({ page, openIte
 test.describe('on an Apple phone', () => {
   test.use(APPLE_PHONE)
 
-  test('a PDF opens in the in-app browser, and a sound is fetched before it plays', async ({
-    page,
-    openItem,
-    sandbox,
-  }) => {
+  test('a PDF is read in the app, or outside where the reader cannot draw', async ({ page, openItem }) => {
     await openItem(DOCUMENT)
-    await article(page).getByRole('button', { name: '冬季学习安排.pdf' }).click()
-    await expect(shown(page, 'public/webview').getByRole('heading')).toHaveText('冬季学习安排.pdf')
+    const file = article(page).getByRole('button', { name: '冬季学习安排.pdf' })
+    await file.click()
+    await expect(shown(page, 'viewer').locator('canvas').first()).toBeVisible()
+    await leave(shown(page, 'viewer'))
 
+    await page.evaluate(() => Reflect.deleteProperty(window, 'OffscreenCanvas'))
+    const outside = page.waitForEvent('popup')
+    await file.click()
+    await outside
+    await expect(shown(page, 'viewer')).toHaveCount(0)
+  })
+
+  test('a sound is fetched before it plays', async ({ page, openItem, sandbox }) => {
     await openItem(SOUND)
     const sound = article(page).locator('button[aria-pressed]')
     await sound.click()

@@ -4,7 +4,7 @@ import { isWebAddress } from '@/runtime/address'
 import { type DownloadOptions, download } from '@/runtime/download'
 import { pathFor, readFile } from '@/runtime/files'
 import type { PagePath } from '@/runtime/pages'
-import { isIOS, phone } from '@/runtime/phone'
+import { phone } from '@/runtime/phone'
 import { local } from '@/runtime/stores'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import type { ArticleFile } from './files'
@@ -60,11 +60,11 @@ export function useAttachments(reader?: PagePath) {
   }
 
   function open(file: ArticleFile) {
-    const { FileName, FileUrl } = file
-    if (!reader || getFileType(FileUrl).toUpperCase() !== '.PDF') return openOutside(file)
-    if (!isWebAddress(FileUrl)) return win.toast('附件无法下载')
-    if (isIOS()) return win.open('public/webview', { mytitle: FileName, myurl: FileUrl })
-    return readPdf(file, reader)
+    const { FileUrl } = file
+    const isPdf = getFileType(FileUrl).toUpperCase() === '.PDF'
+    // The reader can't draw in Safari before 16.4.
+    if (reader && isPdf && isWebAddress(FileUrl) && 'OffscreenCanvas' in window) return readPdf(file, reader)
+    return openOutside(file)
   }
 
   return open
