@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { choose } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
-import { button, dialog, shown, tap } from './screen'
+import { button, dialog, sheet, shown, tap } from './screen'
 
 const sizeOf = (part: Locator) => part.evaluate((element) => parseFloat(getComputedStyle(element).fontSize))
 const boxOf = async (part: Locator) => (await part.boundingBox())!
@@ -59,6 +59,19 @@ test('the guide can be left on a phone held sideways', async ({ page, openPage }
     const { y, height } = await boxOf(part.first())
     expect(y + height).toBeLessThan(390)
   }
+})
+
+test('on a phone held sideways nothing lies under the notch', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 844, height: 390 })
+  const tools = await page.context().newCDPSession(page)
+  await tools.send('Emulation.setSafeAreaInsetsOverride', { insets: { left: 47, right: 47 } })
+  const beneath = () =>
+    page.evaluate(() => [46, 48, 796, 798].map((x) => !!document.elementFromPoint(x, 200)?.closest('#app')))
+  await signIn(MEMBER)
+  expect(await beneath()).toEqual([false, true, true, false])
+  await tap(page, '扫一扫、拍照')
+  await expect(sheet(page)).toBeVisible()
+  expect(await beneath()).toEqual([false, true, true, false])
 })
 
 test('the password step of a registration without its first step leads there', async ({ page, openPage }) => {
