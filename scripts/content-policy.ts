@@ -11,6 +11,7 @@ const POLICY = [
   'connect-src *',
   'frame-src http: https:',
   "worker-src 'self'",
+  "manifest-src 'self'",
   "base-uri 'none'",
   "form-action 'none'",
 ].join('; ')

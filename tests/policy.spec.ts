@@ -27,3 +27,13 @@ test('markup that got into the app runs no script, even where the server forgets
   )
   expect(outcome).toBe('blocked')
 })
+
+test('the app can be put on the home screen, with its name and icon', async ({ page, openPage }) => {
+  await openPage('login')
+  const tools = await page.context().newCDPSession(page)
+  const { data, errors } = await tools.send('Page.getAppManifest')
+  expect(errors).toEqual([])
+  const { name, display, icons } = JSON.parse(data ?? '{}')
+  expect({ name, display }).toEqual({ name: await page.title(), display: 'standalone' })
+  expect((await page.request.get(icons[0].src)).headers()['content-type']).toBe(icons[0].type)
+})
