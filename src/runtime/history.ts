@@ -38,26 +38,28 @@ async function moveTo(layer: number) {
     // By key or place, since an embedded site may have added entries of its own in between.
     if (typeof key === 'string') await navigation()!.traverseTo(key).finished
     else {
-      // Only the newest entry's own place is known: the history's length. A full history stays as long as it is, and
-      // then the steps are one a layer at least.
+      // Only of the newest entry the place is known: it is the last. So there must be one.
       history.pushState(history.state, '')
+      // A full history drops its oldest entries and all places sink, but each layer is a step at least.
       history.go(Math.min(key! + 1 - history.length, layer - length - 1))
     }
     await arrived
+    if (below().length > layer) forgetEntries()
   } catch {
-    // The entry is gone.
+    // The entry is gone: the next press is counted from where we are.
   } finally {
     moving = false
   }
-  if (below().length > layer) history.replaceState({ below: [] } satisfies EntryState, '')
 }
+
+const forgetEntries = () => history.replaceState({ below: [] } satisfies EntryState, '')
 
 function addEntry() {
   const beneath = below()
-  const add = (key: string | number) => ({ below: [...beneath, key] }) satisfies EntryState
+  const state = (key: string | number): EntryState => ({ below: [...beneath, key] })
   const key = navigation()?.currentEntry?.key
-  history.pushState(add(key ?? 0), '')
-  if (!key) history.replaceState(add(history.length - 2), '')
+  history.pushState(state(key ?? 0), '')
+  if (!key) history.replaceState(state(history.length - 2), '')
 }
 
 /** A site in a frame can add so many entries that the browser drops ours. */
@@ -71,7 +73,7 @@ function entriesLost() {
 async function align() {
   if (restoring) return
   const wanted = layers()
-  if (wanted <= MOST_LAYERS && entriesLost()) history.replaceState({ below: [] } satisfies EntryState, '')
+  if (wanted <= MOST_LAYERS && entriesLost()) forgetEntries()
   if (wanted < below().length) await moveTo(wanted)
   while (below().length < wanted) addEntry()
   for (const entry of navigation()?.entries() ?? []) entry.addEventListener('dispose', alignHistory)
