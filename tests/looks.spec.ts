@@ -52,6 +52,17 @@ test('the cards of a list keep their distance beyond the tenth', async ({ page, 
   expect(new Set(gaps)).toEqual(new Set([12]))
 })
 
+test('without speech input the label of an empty text looks like the others', async ({ page, openAs }) => {
+  await page.addInitScript(() => {
+    for (const name of ['SpeechRecognition', 'webkitSpeechRecognition'])
+      Object.defineProperty(self, name, { value: undefined })
+  })
+  await openAs(ADMINISTRATOR, 'party/party_dwgk_fabu')
+  const colour = (label: string) =>
+    page.getByText(label, { exact: true }).evaluate((text) => getComputedStyle(text).color)
+  expect(await colour('内容')).toBe(await colour('标题'))
+})
+
 test('the guide can be left on a phone held sideways', async ({ page, openPage }) => {
   await page.setViewportSize({ width: 844, height: 390 })
   await openPage('guide')
