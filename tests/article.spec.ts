@@ -6,7 +6,7 @@ import { dialog, drag, leave, leaveByHeader, pressBack, shown, tap } from './scr
 const article = (page: Page) => shown(page, 'home/morudetail/morudetail')
 const PARTY_BUILDING = 2258
 /** Every ninth item of a column has the same extras. */
-const [DOCUMENT, HOSTILE, SOUND, PICTURES] = [2, 3, 4, 6]
+const [DOCUMENT, HOSTILE, SOUND, PICTURES, VIDEO] = [2, 3, 4, 6, 7]
 
 const test = journey.extend<{ openItem: (place: number) => Promise<void> }>({
   openItem: async ({ page, openPage }, use) => {
@@ -142,6 +142,39 @@ test('a sound stops when its article is covered, and a missing one says so', asy
   await expect(sound).toHaveAttribute('aria-pressed', 'true')
   await article(page).getByText('原文').dispatchEvent('click')
   expect(await sound.getAttribute('aria-pressed')).toBe('false')
+})
+
+test('a video in the text fits the screen, plays when asked to, and pauses under another window', async ({
+  page,
+  openItem,
+}) => {
+  await openItem(VIDEO)
+  const video = article(page).locator('.article-body video')
+  const state = () =>
+    video.evaluate((film: HTMLVideoElement) => ({ paused: film.paused, seconds: film.duration > 60 }))
+  await expect.poll(state).toEqual({ paused: true, seconds: true })
+  const { x, width, height } = (await video.boundingBox())!
+  expect(x + width).toBeLessThanOrEqual(page.viewportSize()!.width)
+  expect(height).toBeGreaterThan(150)
+  await video.click()
+  await expect.poll(state).toEqual({ paused: false, seconds: true })
+  await article(page).getByText('平台移动站').click()
+  await expect(shown(page, 'public/webview')).toBeVisible()
+  await expect.poll(state).toEqual({ paused: true, seconds: true })
+})
+
+test('a picture that is missing leaves a sign, wherever it should have come from', async ({
+  page,
+  openItem,
+  sandbox,
+}) => {
+  const lost = new URL('/sandbox/files/pictures/none.jpg', process.env.JOURNEYS_URL).href
+  const NewsContent = `<p>前</p><img src="${lost}"><p>中</p><img src="/uploads/a.jpg"><p>后</p>`
+  await sandbox.fault('news/detail', {
+    reply: { StateCode: 200, EntityT: { NewsTitle: '通知', PostTime: 0, NewsContent } },
+  })
+  await openItem(0)
+  await expect(article(page).locator('.article-body')).toHaveText('前图片加载失败中图片加载失败后')
 })
 
 test('of 300 pictures only the near ones are fetched, and a typed title keeps its signs', async ({

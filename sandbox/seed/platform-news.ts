@@ -15,6 +15,7 @@ export const columnLength = (call: Call) => call.world.wishes.newsCount ?? 36
 const withPictures = (order: number) => order % 9 === 6
 const withDocument = (order: number) => order % 9 === 2
 const withSound = (order: number) => order % 9 === 4
+const withVideo = (order: number) => order % 9 === 7
 const isHostile = (classId: number, order: number) => classId === PARTY_BUILDING && order === 3
 
 const idOf = (classId: number, order: number) => classId * 10_000 + order
@@ -68,6 +69,7 @@ export function newsDetail(call: Call, id: number) {
   const files = withDocument(order)
     ? [file(1, '冬季学习安排.pdf', 'study-plan.pdf'), file(2, '现场.jpg', 'room-1.jpg')]
     : []
+  const video = `<p><video autoplay width="900"><source src="${pictureUrl(call, 'lesson.mp4')}"></video></p>`
   const link = `<p>更多内容见<a href="${call.base}/mobile-site/news">平台移动站</a>。</p>`
   return {
     Id: id,
@@ -78,7 +80,7 @@ export function newsDetail(call: Call, id: number) {
     PostTime: time,
     NewsContent: isHostile(classId, order)
       ? HOSTILE_BODY
-      : articleHtml(paragraphs, addresses.slice(0, 2)) + link,
+      : articleHtml(paragraphs, addresses.slice(0, 2)) + (withVideo(order) ? video : '') + link,
     ThemePic: '责任编辑：苏晴',
     LinkUrl: withSound(order) ? pictureUrl(call, 'reading.mp3') : '',
     SharedUrl: `${call.base}/mobile-site/news?id=${id}`,

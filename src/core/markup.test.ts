@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cleanMarkup, cleanTitle } from './markup'
+import { cleanMarkup, cleanTitle, editedMarkup, markupToEdit, removeStyle } from './markup'
 import { plainText } from './texts'
 
 test.each([
@@ -36,6 +36,81 @@ test('text, tables, pictures and web links stay as they are', () => {
     '<h2>标题</h2><table><tbody><tr><td colspan="2">一</td></tr></tbody></table>' +
     '<p style="text-align:center"><a href="http://a.cn/x?y=1">看</a><img src="//a.cn/1.jpg" alt="图"></p>'
   expect(cleanMarkup(markup)).toBe(markup)
+})
+
+/** Everything that could run, load a page, lead into the app or ask for a password. */
+function dangers(markup: string) {
+  const holder = document.createElement('template')
+  holder.innerHTML = markup
+  return [...holder.content.querySelectorAll('*')].flatMap((element) => [
+    ...(element.matches('script, style, svg, math, form, input, button, object, embed, base, link, meta')
+      ? [element.localName]
+      : []),
+    ...Array.from(element.attributes, ({ name, value }) => `${name}=${value}`).filter((attribute) =>
+      /^on|^(?:srcdoc|action|formaction)=|^[\w:]+=\s*(?:javascript|vbscript|data:text)/i.test(attribute),
+    ),
+  ])
+}
+
+const forged = (...kept: unknown[]) => `<p data-kept="${encodeURI(JSON.stringify(kept))}">文</p>`
+
+test.each([
+  '<script>1</script><img src="x" onerror="1"><body onload="1"><video onplay="1"><source onerror="1"></video>',
+  '<a href=" jav&#x09;ascript:1">文</a><a href="data:text/html,<script>1</script>">文</a>',
+  '<video src="javascript:1" poster="javascript:1"></video><audio src=" vbscript:1"></audio>',
+  '<iframe src="javascript:1"></iframe><iframe srcdoc="<script>1</script>"></iframe>',
+  '<iframe src="https://a.cn">&lt;/iframe>&lt;img src=x onerror=1></iframe>',
+  '<iframe></iframe><img title="</iframe><img src=x onerror=1>">',
+  '<form action="/x"><input><button formaction="javascript:1">登录</button></form>',
+  '<object data="x"></object><embed src="x"><base href="//a.cn"><link rel="stylesheet" href="//a.cn"><meta>',
+  '<svg><style><img title="</style><img src=x onerror=1>"></svg>',
+  '<form><math><mtext></form><form><mglyph><style></math><img src onerror=1>',
+  '<math><mtext><table><mglyph><style><!--</style><img title="--&gt;&lt;img src=1 onerror=1&gt;">',
+  '<picture><img title="</picture></template><script>1</script>" src="x"></picture>',
+  forged('script') + forged('img', ['src', 'x'], ['onerror', '1']) + forged('iframe', ['srcdoc', '1']),
+])('nothing of %s runs, in a title, an article or the editor, nor goes back from it', (hostile) => {
+  const drawn = [cleanTitle(hostile), cleanMarkup(hostile), removeStyle(hostile), markupToEdit(hostile)]
+  for (const markup of drawn) {
+    expect(dangers(markup)).toEqual([])
+    expect(markup).not.toMatch(/<iframe|\b(?:src|href|poster)="(?!"|https?:|\/\/)/)
+  }
+  expect(dangers(editedMarkup(markupToEdit(hostile)))).toEqual([])
+})
+
+test.each([
+  [
+    'pictures and links within its site',
+    '<img src="/uploads/a.jpg" alt="图"><a href="../b.html" target="_blank">看</a>',
+  ],
+  [
+    'a table',
+    '<table border="1" cellpadding="3"><tbody><tr><td valign="top" bgcolor="#eee">一</td></tr></tbody></table>',
+  ],
+  ['styles', '<p class="lead" style="margin: 0 8px; line-height: 2; color: red">一<big>二</big></p>'],
+  [
+    'a video',
+    '<video src="/a.mp4" poster="a.jpg" width="600"></video><video><source src="//a.cn/b.mp4" type="video/mp4"></video>',
+  ],
+  ["another site's player", '<iframe src="https://a.cn/v/1" width="600" allowfullscreen=""></iframe>'],
+  [
+    'words of other kinds',
+    '<header><ruby>汉<rt>hàn</rt></ruby></header><p data-x="100%">&lt;b&gt; &amp;</p>',
+  ],
+])('an edited text keeps %s', (_name, markup) => {
+  const drawn = markupToEdit(markup)
+  expect(editedMarkup(drawn)).toBe(markup)
+  expect(editedMarkup(drawn.replace('一', '一、'))).toBe(markup.replace('一', '一、'))
+  expect(drawn).not.toMatch(/<iframe|class=|\s(?:src|href|poster)="(?!https?:|\/\/)/)
+})
+
+test('an article plays its videos from the web, and only when asked to', () => {
+  expect(
+    removeStyle(
+      '<video autoplay src="https://a.cn/a.mp4"></video><audio autoplay><source src="http://a.cn/a.mp3"></audio>',
+    ),
+  ).toBe(
+    '<video src="https://a.cn/a.mp4" controls="" playsinline=""></video><audio controls="" playsinline=""><source src="http://a.cn/a.mp3"></audio>',
+  )
 })
 
 test('a title keeps the formatting of its words only, in the size of its place', () => {

@@ -38,8 +38,10 @@ const BLOCKS = [
   ...['ul', 'ol', 'li', 'dl', 'dt', 'dd', 'figure', 'figcaption', 'center', 'a', 'img'],
   ...['table', 'caption', 'colgroup', 'col', 'thead', 'tbody', 'tfoot', 'tr', 'th', 'td'],
 ]
+const PLAYERS = ['video', 'audio', 'source']
 // No class and no id: they could borrow the app's own styles, as those of a dialog.
-const ATTRIBUTES = ['color', 'align', 'alt', 'title', 'colspan', 'rowspan', 'start', 'href', 'src']
+const ATTRIBUTES = ['color', 'align', 'alt', 'title', 'colspan', 'rowspan', 'start', 'href', 'src', 'poster']
+const ADDRESSES = ['href', 'src', 'poster']
 /** Styles that only colour and set text. Others could move it out of its window. */
 const COLOURS = ['color', 'background-color', 'font-weight', 'font-style', 'text-decoration']
 const SIZES = ['font-size', 'text-align', 'text-indent']
@@ -52,7 +54,7 @@ function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [
   own.setConfig({
     ALLOWED_TAGS: tags,
     ALLOWED_ATTR: [...ATTRIBUTES, ...attributes],
-    ADD_URI_SAFE_ATTR: [...ATTRIBUTES, ...attributes].filter((name) => name !== 'href' && name !== 'src'),
+    ADD_URI_SAFE_ATTR: [...ATTRIBUTES, ...attributes].filter((name) => !ADDRESSES.includes(name)),
     ALLOWED_URI_REGEXP: WEB_ADDRESS,
     ALLOW_DATA_ATTR: false,
     ALLOW_ARIA_ATTR: false,
@@ -65,10 +67,16 @@ function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [
       .map((style) => style.join(':'))
       .join(';')
   })
-  if (lazy)
-    own.addHook('afterSanitizeAttributes', (element) => {
-      if (element.tagName === 'IMG') element.setAttribute('loading', 'lazy')
-    })
+  own.addHook('afterSanitizeAttributes', (element) => {
+    if (lazy && element.tagName === 'IMG') {
+      element.setAttribute('loading', 'lazy')
+      // A picture whose address isn't let through is missed like one that can't be fetched.
+      if (!element.hasAttribute('src')) element.setAttribute('src', '')
+    }
+    // Nothing plays by itself, so the user must be able to start it.
+    if (element instanceof HTMLMediaElement)
+      for (const name of ['controls', 'playsinline']) element.setAttribute(name, '')
+  })
   return (markup: string) => own.sanitize(markup)
 }
 
@@ -83,4 +91,65 @@ export const cleanMarkup = cleaner(
 export const cleanTitle = cleaner(INLINE, COLOURS, ['style'])
 
 /** An article's text without the sizes and styles it was made with. Its pictures load as they come near. */
-export const removeStyle = cleaner([...INLINE, ...BLOCKS], [], [], { lazy: true })
+export const removeStyle = cleaner([...INLINE, ...BLOCKS, ...PLAYERS], [], [], { lazy: true })
+
+// A text that is edited goes back with all that can do no harm where it is published, though less of it may be
+// drawn here: addresses within the publisher's own site, for instance, would lead into the app.
+
+const DRAWN = [...INLINE, ...BLOCKS, ...PLAYERS]
+/** Harmless, but the app's own styles are for some of them. */
+const UNDRAWN = [
+  ...['abbr', 'address', 'aside', 'big', 'cite', 'details', 'dfn', 'fieldset', 'footer', 'header', 'iframe'],
+  ...['ins', 'kbd', 'label', 'legend', 'main', 'nav', 'nobr', 'picture', 'q', 'rp', 'rt', 'ruby', 'samp'],
+  ...['strike', 'summary', 'time', 'tt', 'var'],
+]
+/** On a drawn element: its own name and attributes. */
+const KEPT = 'data-kept'
+
+const harmless = purifier(window)
+harmless.setConfig({
+  ALLOWED_TAGS: [...DRAWN, ...UNDRAWN],
+  ADD_ATTR: ['target', 'frameborder', 'allowfullscreen'],
+  FORBID_ATTR: [KEPT],
+})
+export const harmlessMarkup = (markup: string) => harmless.sanitize(markup)
+
+const cleanWithKept = cleaner(DRAWN, [...COLOURS, ...SIZES], ['style', 'width', 'height', KEPT])
+
+/** In a template, and with elements made for it, nothing loads or runs. */
+function changeEach(markup: string, selector: string, change: (element: Element) => Element) {
+  const holder = document.createElement('template')
+  holder.innerHTML = markup
+  for (const element of holder.content.querySelectorAll(selector)) {
+    const changed = change(element)
+    if (changed === element) continue
+    // The text in a frame would be read as markup.
+    if (![element, changed].some(({ localName }) => localName === 'iframe'))
+      changed.append(...element.childNodes)
+    element.replaceWith(changed)
+  }
+  return holder.innerHTML
+}
+
+/** What an editor draws of a text. `editedMarkup` makes a whole text of it again. */
+export const markupToEdit = (markup: string) =>
+  cleanWithKept(
+    changeEach(harmlessMarkup(markup), '*', (element) => {
+      const { localName, attributes, ownerDocument } = element
+      const isDrawn = DRAWN.includes(localName)
+      const kept = [localName, ...Array.from(attributes, ({ name, value }) => [name, value])]
+      // Most frames hold the video of another site: an empty player takes their place.
+      const drawn = isDrawn ? element : ownerDocument.createElement(localName === 'iframe' ? 'video' : 'span')
+      drawn.setAttribute(KEPT, encodeURI(JSON.stringify(kept)))
+      return drawn
+    }),
+  )
+
+export const editedMarkup = (drawn: string) =>
+  changeEach(drawn, `[${KEPT}]`, (element) => {
+    const kept = JSON.parse(decodeURI(element.getAttribute(KEPT)!)) as [string, ...[string, string][]]
+    const [name, ...attributes] = kept
+    const own = element.ownerDocument.createElement(name)
+    for (const attribute of attributes) own.setAttribute(...attribute)
+    return own
+  })
