@@ -3,8 +3,8 @@ import { handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR } from './people'
 import { noted, store, willHear } from './phone'
-import { button, dialog, fromMenu, pressBack, shown, tap } from './screen'
-import { holdAnswer, sent } from './services'
+import { answer, button, dialog, fromMenu, pressBack, shown, tap } from './screen'
+import { holdAnswer, lastSent, sent } from './services'
 
 const IMAGES = 'uploads/stream/img'
 
@@ -154,6 +154,11 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   await list(page).getByText('第四季度党费收缴情况公示').click()
   await fromMenu(page, '更多', '修改')
   const content = form(page).getByRole('textbox', { name: '内容' })
+  // What is given up is gone: the next change begins with the item again.
+  await content.fill('放弃的内容')
+  await tap(form(page), '返回')
+  await answer(page, '填写的内容还没有保存')
+  await fromMenu(page, '更多', '修改')
   await expect(content).toContainText('本季度应缴党费')
   await expect(thumbnails(page)).toHaveCount(2)
 
@@ -180,6 +185,35 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   await tap(form(page), '发布')
   await expect(shown(page, 'party/news_content')).toContainText('更正后的内容')
   expect(await noted(page, 'dwgk_content')).toBe('"新的内容"')
+})
+
+test('a changed word leaves the rest of the text as it was published, and the caret in its place', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  const NewsContent =
+    '<p class="lead" style="line-height:2">会议开始</p><img src="/uploads/a.jpg"><a href="/b.html">附件</a>' +
+    '<video src="/c.mp4" width="600"></video><table border="1"><tbody><tr><td>一</td></tr></tbody></table>'
+  const fetched: string[] = []
+  page.on('request', (request) => fetched.push(new URL(request.url()).pathname))
+  await openAs(ADMINISTRATOR, 'party/party_dwgk_fabu', {
+    identify: 1,
+    item: { Guid: 'news-1', NewsTitle: '通报', NewsContent } as never,
+  })
+  const text = form(page).getByText('会议开始')
+  await text.click({ position: { x: 1, y: 8 } })
+  await page.keyboard.press('Home')
+  for (let step = 0; step < 2; step++) await page.keyboard.press('ArrowRight')
+  await page.keyboard.type('已经')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('准时')
+  await tap(form(page), '发布')
+  await expect.poll(() => sent(sandbox, 'post/news/edite')).toHaveLength(1)
+  expect((await lastSent(sandbox, 'post/news/edite')).NewsContent).toBe(
+    NewsContent.replace('会议开始', '会议已经</p><p class="lead" style="line-height:2">准时开始'),
+  )
+  expect(fetched.filter((path) => /uploads|c\.mp4/.test(path))).toEqual([])
 })
 
 test('pasted markup is cleaned before it is drawn, and a pasted picture stays out of the text', async ({
@@ -209,4 +243,21 @@ test('pasted markup is cleaned before it is drawn, and a pasted picture stays ou
   await expect(page.getByText('图片未粘贴')).toBeVisible()
   await expect.poll(() => noted(page, 'dwgk_content')).toContain('通知')
   expect(await noted(page, 'dwgk_content')).not.toContain('data:')
+})
+
+test('back asks before it drops what was typed in a form without a draft', async ({ page, openAs }) => {
+  const forms = [
+    ['owner/owner_user_reback', '反馈内容'],
+    ['party/dxdy_send', '短信内容'],
+    ['party/dwgk_send', '内容'],
+    ['party/shyk_send', '内容'],
+    ['owner/my_branch/selector_party_details', '支部简称'],
+  ] as const
+  for (const [path, name] of forms) {
+    await openAs(ADMINISTRATOR, path)
+    await page.getByRole('textbox', { name, exact: true }).fill('写了一半')
+    await tap(shown(page, path), '返回')
+    await answer(page, '填写的内容还没有保存', '取消')
+    await expect(page.getByRole('textbox', { name, exact: true })).toHaveValue('写了一半')
+  }
 })

@@ -4,6 +4,7 @@ import type { Coded } from '@/core/replies'
 import { type FileEntity, imgEntity } from '@/core/uploads'
 import { type ActionSteps, useAction } from '../action'
 import { type AttachmentRules, useFormAttachments } from './attachments'
+import { useUnsaved } from '../unsaved'
 import { useDraft } from './draft'
 import { type PictureRules, useFormPictures } from './pictures'
 
@@ -18,12 +19,14 @@ export interface Entered {
 }
 
 export interface PublishRules<Body> extends ActionSteps<Body, [Entered]> {
-  /** Where the cache store keeps the text until it is published; it isn't kept without one. */
+  /** Where the cache store keeps the text of a new item until it is published. */
   draftKey?: string
+  /** The form's own fields. Back asks before it drops them and the rest, unless the text has its draft. */
+  fields?: () => unknown
   /** The text has no formatting, and may have a limit. */
   plain?: { limit?: number }
   /** The item to change; unless given, the form makes a new one. */
-  item?: { Guid: string } & Partial<Omit<Entered, 'text'>>
+  item?: Partial<Omit<Entered, 'text'>>
   pictures?: PictureRules
   attachments?: AttachmentRules
 }
@@ -32,9 +35,10 @@ export type PublishForm = ReturnType<typeof usePublishForm>
 
 /** What publishing forms share, drawn by `PublishForm`. A failure leaves everything as it was entered. */
 export function usePublishForm<Body extends Coded>(rules: PublishRules<Body>) {
-  const { draftKey, plain, item } = rules
-  // A changed item has a draft of its own: the text of a new one waits where it is.
-  const { draft, forget } = useDraft(draftKey && draftKey + (item?.Guid ?? ''), item?.content ?? '')
+  const { plain, item } = rules
+  // A change begins with the item as it is now: an older draft would undo what others have corrected.
+  const draftKey = item ? undefined : rules.draftKey
+  const { draft, forget } = useDraft(draftKey, item?.content ?? '')
   const pictures = useFormPictures(rules.pictures)
   const attachments = useFormAttachments(rules.attachments)
   // A service may return more of a picture than posts carry.
@@ -47,6 +51,7 @@ export function usePublishForm<Body extends Coded>(rules: PublishRules<Body>) {
     pictures: toRef(pictures, 'list'),
     attachments: toRef(attachments, 'list'),
   })
+  if (!draftKey) useUnsaved(() => [rules.fields?.(), entered])
   const { run } = useAction<Body, [Entered]>({
     lookIn: '列表',
     ...rules,

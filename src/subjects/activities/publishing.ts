@@ -127,7 +127,8 @@ export function useVenueForm(venue: Activity) {
 
   const form = usePublishForm({
     plain: {},
-    item: { Guid: venue.Guid, content },
+    item: { content },
+    fields: () => terms,
     waiting: '正在发布活动中...',
     lookIn: '活动列表',
     checks: ({ text }) => [
@@ -156,8 +157,6 @@ export function useVenueForm(venue: Activity) {
       win.close()
     },
   })
-
-  useUnsaved(() => [terms, form.content, form.pictures.list])
 
   return { form, terms }
 }

@@ -39,11 +39,11 @@ export function useOpennessForm({ identify, item, actem, NewsType }: Opening, ta
   const form = usePublishForm({
     draftKey: 'user_cache_dwgk_content',
     item: edited && {
-      Guid: edited.Guid,
       content: edited.NewsContent,
       pictures: edited.FileEntityList,
       attachments: actem,
     },
+    fields: () => title.value,
     attachments: takesAttachments ? {} : { limit: 0 },
     waiting: edited ? '正在保存...' : '正在发布...',
     lookIn: '党务公开列表',

@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { useForm } from '@/components/form'
+import { useUnsaved } from '@/components/unsaved'
 import { failureText } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -78,6 +79,8 @@ export function useOnePictureForm() {
       win.close()
     },
   })
+
+  useUnsaved(() => [entries, held.value?.address])
 
   const pictures = reactive({
     limit: 1,

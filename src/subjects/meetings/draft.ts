@@ -3,12 +3,12 @@ import { useUnsaved } from '@/components/unsaved'
 import { useWindow } from '@/runtime/window'
 import { postDraft } from './events'
 
-/** Keeps a whole form, from when it is filled until it is published. `saved` hears when it is left with its draft. */
+/** Keeps a whole new form, from when it is filled until it is published. `saved` hears when it is left with its draft. */
 export function useWholeDraft<Form extends object>(key: string, isNew: boolean, saved?: () => void) {
   const win = useWindow()
-  const { draft, keep, forget } = useDraft<Form | undefined>(key, undefined)
+  // A change begins with what the service has and keeps no draft, so back asks before it drops it.
+  const { draft, keep, forget } = useDraft<Form | undefined>(isNew ? key : undefined, undefined)
   let filled = false
-  // An edit begins with what the service has, never with its draft: leaving would drop the changes.
   const takeAsSaved = isNew ? undefined : useUnsaved(() => filled && draft.value)
 
   function saveDraft() {

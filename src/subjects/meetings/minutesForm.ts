@@ -64,7 +64,7 @@ export function useMinutesForm(guid: string, isNew: boolean) {
   const minutes = form.ShykPartyMeeting
 
   const { item: filled, state } = useDetail<object>(async () => {
-    if (isNew && stored?.ShykPartyMeeting?.MeetingType) {
+    if (stored?.ShykPartyMeeting?.MeetingType) {
       Object.assign(minutes, stored.ShykPartyMeeting, { NoticeGuid: guid })
       form.ObserverList = stored.ObserverList ?? ''
       keepFromNow(form)

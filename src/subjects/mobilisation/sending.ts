@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { useAction } from '@/components/action'
+import { useUnsaved } from '@/components/unsaved'
 import { CurentTime } from '@/core/dates'
 import { getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
@@ -18,6 +19,7 @@ export function useSending({ fromTag, GroupID, PeopleCount, OrganizID, messageLi
   const { POST_DXDY_API, POST_DXDY_ZHFW_API } = useMobilisationEndpoints()
 
   const typed = ref('')
+  useUnsaved(() => typed.value)
   const record = reactive([{ own: false, Content: '欢迎来到短信动员', SendTime: CurentTime() }])
 
   const postDXDY = (SMSContent: string) =>

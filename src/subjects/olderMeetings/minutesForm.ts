@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { useOnce } from '@/components/action'
 import { usePublishForm } from '@/components/publish/form'
 import { getYMDHMDate } from '@/core/dates'
-import { cleanMarkup } from '@/core/markup'
+import { harmlessMarkup } from '@/core/markup'
 import { reasonOf } from '@/core/messages'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -21,7 +21,6 @@ import { kindOf } from './rules'
 /** A notice or minutes, as a publishing form takes what it is to change. */
 export const editedItem = (item?: BranchNewsItem) =>
   item && {
-    Guid: item.Guid,
     content: item.NewsContent,
     pictures: item.FileEntityList,
     attachments: item.AttachEntityList,
@@ -65,6 +64,7 @@ export function useMinutesForm(item?: BranchNewsItem) {
   const form = usePublishForm({
     draftKey: 'user_cache_hyjy_content',
     item: editedItem(item),
+    fields: () => fields,
     checks: ({ text }) => [
       [!fields.theme.trim() || !text || !fields.time, '信息不能为空'],
       [!fields.names.trim(), '参会人员不能为空'],
@@ -102,7 +102,7 @@ export function useMinutesForm(item?: BranchNewsItem) {
     fields.names = attendeesOf(notice)
     fields.time = getYMDHMDate(notice.StartTime)
     fields.kind = kindOf(type)
-    form.content = cleanMarkup(notice.NewsContent ?? '')
+    form.content = harmlessMarkup(notice.NewsContent ?? '')
   })
 
   win.on(personInfo, ({ personName }) => (fields.names = personName))

@@ -33,6 +33,7 @@ export function useNoticeForm(item?: LegacyMeetingNotice) {
   const form = usePublishForm({
     draftKey: 'user_cache_shyk_content',
     item: editedItem(item),
+    fields: () => fields,
     pictures: { compression: { quality: 50, scale: 0.5 } },
     checks: ({ text }) => [
       lineCheck('主题', fields.title.trim()),

@@ -1,7 +1,6 @@
 import { reactive, ref, toRef } from 'vue'
 import { withCuts } from '@/components/form'
 import { usePublishForm } from '@/components/publish/form'
-import { useUnsaved } from '@/components/unsaved'
 import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { DEVELOPMENT_LIST } from './events'
@@ -17,10 +16,10 @@ export function useDevelopmentForm(WorkroomGuid?: string, edited?: WorkRoomDevel
   const form = usePublishForm({
     plain: {},
     item: edited && {
-      Guid: edited.Guid,
       content: entitiesToUtf16(edited.DynamicDesc),
       pictures: edited.FileEntityList,
     },
+    fields: () => title.value,
     pictures: { limit: 9 },
     waiting: '正在提交,请稍等',
     lookIn: '工作动态',
@@ -50,7 +49,6 @@ export function useDevelopmentForm(WorkroomGuid?: string, edited?: WorkRoomDevel
       win.close()
     },
   })
-  useUnsaved(() => [title.value, form.content, form.pictures.list])
   win.whenClosed(() => win.fire(DEVELOPMENT_LIST, 'refreshData'))
 
   return { title, form }
