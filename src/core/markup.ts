@@ -97,7 +97,7 @@ export const removeStyle = cleaner([...INLINE, ...BLOCKS, ...PLAYERS], [], [], {
 // drawn here: addresses within the publisher's own site, for instance, would lead into the app.
 
 const DRAWN = [...INLINE, ...BLOCKS, ...PLAYERS]
-/** Harmless, but the app's own styles are for some of them. */
+/** Harmless where they are published. Here frames would load other sites, and the app's own styles are for others. */
 const UNDRAWN = [
   ...['abbr', 'address', 'aside', 'big', 'cite', 'details', 'dfn', 'fieldset', 'footer', 'header', 'iframe'],
   ...['ins', 'kbd', 'label', 'legend', 'main', 'nav', 'nobr', 'picture', 'q', 'rp', 'rt', 'ruby', 'samp'],
