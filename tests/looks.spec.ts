@@ -40,17 +40,25 @@ test('an identity number is seen whole on a small phone with large text', async 
   }
 })
 
-test('the cards of a list keep their distance beyond the tenth', async ({ page, openAs }) => {
-  await openAs(ADMINISTRATOR, 'kivo/party/shyk/all_list')
-  const cards = page.locator('.cards .card')
-  await cards.nth(9).scrollIntoViewIfNeeded()
-  await expect(cards.nth(10)).toBeAttached()
-  const gaps = await cards.evaluateAll((all) => {
-    const boxes = all.map((card) => card.getBoundingClientRect())
-    return boxes.slice(1).map(({ top }, place) => Math.round(top - boxes[place]!.bottom))
+for (const [path, columns] of [
+  ['goverment/goverment_bjcx', 1],
+  ['service/ovop/ovop_main', 2],
+] as const)
+  test(`the cards of ${path} stand equally far apart, however many there are`, async ({ page, openAs }) => {
+    await openAs(ADMINISTRATOR, path)
+    const cards = page.locator('.card')
+    const countAtEnd = () =>
+      cards
+        .last()
+        .scrollIntoViewIfNeeded()
+        .then(() => cards.count())
+    await expect.poll(countAtEnd).toBeGreaterThan(20)
+    const gaps = await cards.evaluateAll((all, columns) => {
+      const boxes = all.map((card) => card.getBoundingClientRect())
+      return boxes.slice(columns).map(({ top }, place) => Math.round(top - boxes[place]!.bottom))
+    }, columns)
+    expect(new Set(gaps)).toEqual(new Set([12]))
   })
-  expect(new Set(gaps)).toEqual(new Set([12]))
-})
 
 test('without speech input the label of an empty text looks like the others', async ({ page, openAs }) => {
   await page.addInitScript(() => {
