@@ -71,6 +71,31 @@ test('without speech input the label of an empty text looks like the others', as
   expect(await colour('内容')).toBe(await colour('标题'))
 })
 
+test('the last card can be scrolled clear of the floating button', async ({ page, openAs }) => {
+  await openAs(ADMINISTRATOR, 'kivo/party/shyk/all_list', { meetingStatus: 1 })
+  const endOfLastCard = async () => {
+    await page.locator('.pull-down').evaluate((list) => list.scrollTo(0, list.scrollHeight))
+    const { y, height } = await boxOf(page.locator('.card').last())
+    return y + height
+  }
+  await expect.poll(endOfLastCard).toBeLessThan((await boxOf(button(page, '发布会议'))).y)
+})
+
+test('the arrow beside a text is large enough for a finger', async ({ page, openAs }) => {
+  await openAs(ADMINISTRATOR, 'party/party_hyjy_fabu')
+  expect(await boxOf(button(page, '选择会议主题'))).toMatchObject({ width: 44, height: 44 })
+})
+
+test('a bar of tabs fills the window that it has for itself', async ({ page, openAs }) => {
+  await openAs(ADMINISTRATOR, 'party/party_v2/score/score_index')
+  const bar = shown(page, 'party/party_v2/score/score_index_footer')
+  for (const size of [16, 21]) {
+    await setBrowserFont(page, size)
+    await expect.poll(() => sizeOf(bar.getByRole('tab').first())).toBe(0.8125 * size)
+    expect(await boxOf(bar.getByRole('tablist'))).toEqual(await boxOf(bar))
+  }
+})
+
 test('the guide can be left on a phone held sideways', async ({ page, openPage }) => {
   await page.setViewportSize({ width: 844, height: 390 })
   await openPage('guide')
