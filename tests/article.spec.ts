@@ -240,6 +240,18 @@ test('picture news shows its pictures with captions', async ({ page, openItem, s
   await expect(pictures).toHaveCount(0)
 })
 
+test.describe('with a mouse', () => {
+  test.use({ hasTouch: false, isMobile: false })
+
+  test('picture news is turned by its arrows', async ({ page, openItem }) => {
+    await openItem(PICTURES)
+    await tap(page, '下一张')
+    await expect(page.getByText(/^2\/3/)).toBeVisible()
+    await tap(page, '上一张')
+    await expect(page.getByText(/^1\/3/)).toBeVisible()
+  })
+})
+
 test('a related article takes the place of the one read', async ({ page, openItem }) => {
   await openItem(0)
   const title = article(page).getByRole('heading', { level: 1 })

@@ -134,6 +134,17 @@ test('a name is there to be mended', async ({ page, openAs }) => {
   await expect(name).toHaveValue('李明晖')
 })
 
+test('a date is picked by keyboard', async ({ page, openAs }) => {
+  await openAs(MEMBER, 'owner/owner_personal_center')
+  await page.getByText('生日').click()
+  const month = page.getByRole('listbox', { name: '月' })
+  const chosen = month.getByRole('option', { selected: true })
+  await month.press('Home')
+  await expect(chosen).toHaveText('01月')
+  await month.press('ArrowDown')
+  await expect(chosen).toHaveText('02月')
+})
+
 test('a browser without the newest array methods opens windows and picks from a list', async ({
   page,
   signIn,

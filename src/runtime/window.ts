@@ -390,11 +390,12 @@ export class PageWindow {
   }
 
   /** Answers with the chosen option of each column; nothing when cancelled. */
-  pickColumns(columns: PickerColumns, chosen: PickerValue[] = [], title = '') {
+  pickColumns(columns: PickerColumns, chosen: PickerValue[] = [], title = '', names?: string[]) {
     return this.fetchAndAsk<PickerOption[]>(() => import('./overlay/PickerSheet.vue'), {
       columns,
       chosen,
       title,
+      names,
     })
   }
 
@@ -411,8 +412,8 @@ export class PageWindow {
     to = new Date(2099, 11, 31, 23, 59),
     title = '',
   ) {
-    const { columns, chosen } = dateColumns(kind, from, to, start)
-    const answer = await this.pickColumns(columns, chosen, title)
+    const { columns, chosen, names } = dateColumns(kind, from, to, start)
+    const answer = await this.pickColumns(columns, chosen, title, names)
     return answer && chosenDate(kind, answer, start)
   }
 

@@ -83,7 +83,7 @@ export function dateColumns(kind: DateKind, from: Date, to: Date, start: Date) {
     }
     return all
   }
-  return { columns, chosen: parts(start).slice(first, end) }
+  return { columns, chosen: parts(start).slice(first, end), names: SIGNS.slice(first, end) }
 }
 
 /** The date that the chosen rows name; for a time of day, on the day of `start`. */

@@ -57,7 +57,7 @@ export function useSupplyForm() {
   })
 
   async function pickMonths() {
-    const chosen = await win.pickColumns(() => timeData, entries.months, '上市时间')
+    const chosen = await win.pickColumns(() => timeData, entries.months, '上市时间', ['开始月份', '结束月份'])
     if (chosen) entries.months = chosen.map(({ value }) => Number(value))
   }
 

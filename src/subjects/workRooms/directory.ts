@@ -57,7 +57,8 @@ export function useDirectory(waits: boolean) {
     }
     if (!provinces.length) return win.toast(failureText())
     const [province, city, district] =
-      (await win.pickColumns(areaColumns(provinces), areaCodes(provinces, area))) ?? []
+      (await win.pickColumns(areaColumns(provinces), areaCodes(provinces, area), '', ['省', '市', '区县'])) ??
+      []
     if (!province || !city || !district) return
     show({
       province: province.text,
