@@ -1,21 +1,21 @@
+import { type Drawing, type Drawn, draw } from './drawing'
 import { nameOf, readFile } from './files'
 import { type Outcome, refused } from './outcome'
-import type { Drawing, Drawn } from './pictures.worker'
 import { askWorker } from './worker'
-
-export type { Drawing }
 
 /** `unreadable`: no picture, or of a format that this browser can't show, as HEIC mostly is. */
 export type PictureProblem = 'missing' | 'unreadable' | 'unavailable'
 
-/** Draws a picture anew, away from the page, so that forms answer taps meanwhile. */
-async function drawPicture(
-  source: Blob,
-  drawing: Drawing,
-): Promise<Outcome<{ picture: Blob; width: number; height: number }, 'unreadable'>> {
+/**
+ * Draws a picture anew, away from the page, so that forms answer taps meanwhile. The page does it itself where workers
+ * can't draw (before Safari 16.4) or can't turn a photo upright (before Chrome 112).
+ */
+async function drawPicture(source: Blob, drawing: Drawing): Promise<Outcome<Drawn, 'unreadable'>> {
   const worker = new Worker(new URL('./pictures.worker.ts', import.meta.url), { type: 'module' })
-  const drawn = await askWorker<Drawn>(worker, { source, drawing }, 'unreadable')
-  return drawn === 'unreadable' ? refused(drawn) : { ok: true, ...drawn }
+  const drawn =
+    (await askWorker<Drawn | undefined>(worker, { source, drawing }, undefined)) ??
+    (await draw(source, drawing).catch(() => undefined))
+  return drawn ? { ok: true, ...drawn } : refused('unreadable')
 }
 
 export interface Compression {

@@ -79,6 +79,9 @@ export async function readCode(path: string): Promise<Outcome<{ text: string }, 
   const read = await readFile(path)
   if (!read.ok) return refused('missing')
   const worker = new Worker(new URL('./codes.worker.ts', import.meta.url), { type: 'module' })
-  const text = await askWorker(worker, read.file, '')
+  const text =
+    (await askWorker<string | undefined>(worker, read.file, undefined)) ??
+    // Before Safari 16.4 no worker can draw the picture.
+    (await import('./codes').then(({ findCode }) => findCode(read.file)).catch(() => ''))
   return text ? { ok: true, text } : refused('unreadable')
 }

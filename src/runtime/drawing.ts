@@ -1,0 +1,65 @@
+/** How to draw a picture anew. Sides are pixels of the upright picture. */
+export interface Drawing {
+  /** Only this part of it. */
+  area?: { left: number; top: number; width: number; height: number }
+  /** Keeps the proportions and never enlarges. */
+  width?: number
+  /** The same as a share of its own width. */
+  scale?: number
+  /** Exactly this size, stretched where the proportions differ. */
+  size?: { width: number; height: number }
+  type: 'image/jpeg' | 'image/png'
+  /** 1 to 100, for JPEG. */
+  quality?: number
+}
+
+export interface Drawn {
+  picture: Blob
+  width: number
+  height: number
+}
+
+const inWorker = !globalThis.document
+
+/** What draws on a canvas of this size, in a worker or on the page. */
+export const openPen = (width: number, height: number, settings?: CanvasRenderingContext2DSettings) =>
+  inWorker
+    ? new OffscreenCanvas(width, height).getContext('2d', settings)!
+    : Object.assign(document.createElement('canvas'), { width, height }).getContext('2d', settings)!
+
+/** The picture with the orientation applied that a camera notes in the file. */
+async function openUpright(source: Blob) {
+  if (inWorker) return createImageBitmap(source, { imageOrientation: 'from-image' })
+  const picture = new Image()
+  picture.src = URL.createObjectURL(source)
+  await picture.decode().finally(() => URL.revokeObjectURL(picture.src))
+  return picture
+}
+
+const encode = (canvas: HTMLCanvasElement | OffscreenCanvas, type: string, quality: number) =>
+  'convertToBlob' in canvas
+    ? canvas.convertToBlob({ type, quality })
+    : new Promise<Blob>((resolve, reject) =>
+        canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('Too large'))), type, quality),
+      )
+
+export async function draw(
+  source: Blob,
+  { area, width, scale = 1, size, type, quality = 100 }: Drawing,
+): Promise<Drawn> {
+  const whole = await openUpright(source)
+  const from = area ?? { left: 0, top: 0, width: whole.width, height: whole.height }
+  const factor = Math.min(1, scale, width ? width / from.width : 1)
+  const to = size ?? {
+    width: Math.max(1, Math.round(from.width * factor)),
+    height: Math.max(1, Math.round(from.height * factor)),
+  }
+  const pen = openPen(to.width, to.height)
+  if (type === 'image/jpeg') {
+    pen.fillStyle = '#fff'
+    pen.fillRect(0, 0, to.width, to.height)
+  }
+  pen.imageSmoothingQuality = 'high'
+  pen.drawImage(whole, from.left, from.top, from.width, from.height, 0, 0, to.width, to.height)
+  return { picture: await encode(pen.canvas, type, quality / 100), ...to }
+}
