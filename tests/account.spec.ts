@@ -4,7 +4,7 @@ import { enterPassword, handOver } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, MEMBER, WITHOUT_PASSWORD } from './people'
 import { stored } from './phone'
-import { answer, shown, tap, toasted } from './screen'
+import { answer, dialog, shown, tap, toasted } from './screen'
 import { SYSTEM_ERROR, type Sandbox, failOnce, lastSent, refuseOnce, sent } from './services'
 
 test.describe('signing in by code without a password yet', () => {
@@ -233,6 +233,18 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
   const [portrait] = await sent(sandbox, 'portrait_set')
   const item = (portrait!.ProfileItem as { Value: string }[])[0]!
   await expect(tab.getByAltText('头像')).toHaveAttribute('src', new RegExp(`^${item.Value}\\?\\d+$`))
+})
+
+test('a head photo that can not be kept says so', async ({ page, openAs }) => {
+  await page.addInitScript(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('', 'UnknownError')
+    }
+  })
+  await openAs(MEMBER, 'owner/owner_personal_center')
+  await page.getByText('头像').click()
+  await handOver(page, '相册')
+  await expect(dialog(page)).toContainText('图片无法添加')
 })
 
 test('a member proves the identity by the end of the number and two questions about the branch', async ({

@@ -7,7 +7,9 @@ import type { Owner } from './owner'
 export type Folder = '_doc' | '_downloads' | '_gallery' | '_camera' | '_picked'
 
 interface Entry {
-  content: Blob
+  content: Blob | ArrayBuffer
+  /** The media type of bare bytes. */
+  type?: string
   savedAt: number
 }
 
@@ -31,9 +33,14 @@ export async function saveFile(
   path: string,
   content: Blob,
 ): Promise<Outcome<{ path: string; size: number }, 'full' | 'unavailable'>> {
+  const put = (entry: Omit<Entry, 'savedAt'>) =>
+    inStore('readwrite', (files) => files.put({ ...entry, savedAt: Date.now() }, path))
   try {
-    const entry: Entry = { content, savedAt: Date.now() }
-    await inStore('readwrite', (files) => files.put(entry, path))
+    await put({ content }).catch(async (error: DOMException) => {
+      if (error.name === 'QuotaExceededError' || error.name === 'TimeoutError') throw error
+      // Safari's private windows store no blobs, but their bytes.
+      await put({ content: await content.arrayBuffer(), type: content.type })
+    })
     return { ok: true, path, size: content.size }
   } catch (error) {
     return refused(
@@ -45,7 +52,9 @@ export async function saveFile(
 export async function readFile(path: string): Promise<Outcome<{ file: Blob }, 'missing' | 'unavailable'>> {
   try {
     const entry = await inStore<Entry | undefined>('readonly', (files) => files.get(path))
-    return entry ? { ok: true, file: entry.content } : refused('missing')
+    if (!entry) return refused('missing')
+    const { content, type } = entry
+    return { ok: true, file: content instanceof Blob ? content : new Blob([content], { type }) }
   } catch {
     return refused('unavailable')
   }

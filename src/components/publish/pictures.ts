@@ -1,17 +1,28 @@
 import { reactive, ref } from 'vue'
 import { type FileEntity, type Upload, useUploads } from '@/core/uploads'
-import { pickPictures, takePicture } from '@/runtime/gallery'
+import { pickPicture, pickPictures, takePicture } from '@/runtime/gallery'
 import { type Outcome, refused } from '@/runtime/outcome'
 import { type CompressionRule, compressPicture } from '@/runtime/pictures'
 import { type PageWindow, useWindow } from '@/runtime/window'
 
-/** One picture from the camera. A forbidden camera says so: the tap would seem dead otherwise. */
-export async function takeShot(win: PageWindow, camera?: { front: boolean }) {
-  const shot = await win.mine(takePicture(camera))
-  if (!shot.ok && shot.reason === 'No Permission')
-    await win.alert('你禁止了拍照权限,请先开启拍照权限后重试!', '提示')
-  return shot
+const PROBLEMS = {
+  'No Permission': '你禁止了拍照权限,请先开启拍照权限后重试!',
+  full: '手机存储空间不足，图片无法添加',
+  unavailable: '图片无法添加，请重试',
 }
+
+/** A failure says so: the tap would seem dead otherwise. */
+async function orTold(win: PageWindow, picking: ReturnType<typeof takePicture>) {
+  const picked = await win.mine(picking)
+  if (!picked.ok && picked.reason !== 'cancelled') await win.alert(PROBLEMS[picked.reason], '提示')
+  return picked
+}
+
+/** One picture from the camera. */
+export const takeShot = (win: PageWindow, camera?: { front: boolean }) => orTold(win, takePicture(camera))
+
+/** One picture from the gallery. */
+export const pickPhoto = (win: PageWindow) => orTold(win, pickPicture())
 
 interface ChoiceRules {
   /** The most that may be ticked in the gallery. */

@@ -1,12 +1,12 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { useForm } from '@/components/form'
+import { pickPhoto } from '@/components/publish/pictures'
 import { useUnsaved } from '@/components/unsaved'
 import { failureText } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { type FileEntity, useUploadEndpoints } from '@/core/uploads'
 import { asBase64 } from '@/runtime/files'
-import { pickPicture } from '@/runtime/gallery'
 import { compressPicture } from '@/runtime/pictures'
 import { useWindow } from '@/runtime/window'
 import { useBranchNewsEndpoints } from './endpoints'
@@ -31,7 +31,7 @@ export function useOnePictureForm() {
   const held = shallowRef<{ picture: Blob; address: string }>()
 
   async function choose() {
-    const picked = await win.mine(pickPicture())
+    const picked = await pickPhoto(win)
     if (!picked.ok) return
     const small = await win.mine(compressPicture(picked.path, { quality: 50, asJpeg: true }))
     if (!small.ok) return win.toast('压缩失败！')

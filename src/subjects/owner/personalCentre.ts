@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
+import { pickPhoto, takeShot } from '@/components/publish/pictures'
 import { getYMD, strToDate } from '@/core/dates'
 import { type PartyMemberInfo, getPartyMemberInfo, savePartyMemberInfo, updateUser } from '@/core/records'
-import { pickPicture, takePicture } from '@/runtime/gallery'
 import { useWindow } from '@/runtime/window'
 import { GENDERS } from '@/subjects/members/constants'
 import { useOwnRecordChange } from '@/subjects/members/modifyOwnRecord'
@@ -58,7 +58,7 @@ export function usePersonalCentre() {
   }
 
   async function modifyHeadPhoto() {
-    const ways = [() => takePicture({ front: true }), pickPicture]
+    const ways = [() => takeShot(win, { front: true }), () => pickPhoto(win)]
     const picked = await ways[await win.actionSheet(['拍照', '相册'])]?.()
     if (picked?.ok) win.open('owner/owner_my_head', { newPath: picked.path }, { fresh: true })
   }
