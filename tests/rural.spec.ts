@@ -4,7 +4,7 @@ import { handOver } from './forms'
 import { expect, test } from './journey'
 import { CLERK, MEMBER } from './people'
 import { stored } from './phone'
-import { answer, button, fromMenu, pressBack, shownIn, tab, tap, toTab, toasted } from './screen'
+import { answer, button, dialog, fromMenu, pressBack, shownIn, tab, tap, toTab, toasted } from './screen'
 import { type Sandbox, failOnce, lastSent, sent } from './services'
 
 const CLERK_ID = guid('platform user 2')
@@ -139,6 +139,18 @@ test('something is offered with photos, found and asked about by another user, p
     await toasted(page, outcome)
   }
   await expect(page.getByText('A<B')).toHaveCount(0)
+})
+
+test('a photo that can not be shrunk is not told as sent', async ({ page, openAs, advance }) => {
+  await openAs(CLERK, 'service/supply/supply_publish')
+  await shoot(page, '添加图片', 1)
+  await toasted(page, '图片上传成功')
+  await advance(5000)
+  await expect(page.getByText('图片上传成功')).toHaveCount(0)
+  await tap(page, '添加图片')
+  await handOver(page, '拍照', { name: 'photo.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('none') })
+  await expect(dialog(page)).toContainText('未知错误！')
+  await expect(page.getByText('图片上传成功')).toHaveCount(0)
 })
 
 test('a demand keeps its entries through refusals and a time-out; only a clerk may send it', async ({

@@ -1,8 +1,7 @@
 import { reactive, ref } from 'vue'
 import { type Checks, useOnce } from '@/components/action'
-import { choosePictures } from '@/components/publish/pictures'
+import { choosePictures, pickPhoto, takeShot } from '@/components/publish/pictures'
 import { rowsOf } from '@/core/replies'
-import { pickPicture, takePicture } from '@/runtime/gallery'
 import { compressPicture } from '@/runtime/pictures'
 import { useWindow } from '@/runtime/window'
 import { useRuralEndpoints } from './endpoints'
@@ -63,8 +62,9 @@ export function usePhotoStrip(type: number, failure: string) {
     }
     addresses = list.value.length ? await upload(list.value, (place) => `supply_img${place}`) : []
     win.doneWaiting()
-    if (list.value.length) win.toast(addresses.length ? SENT : failure)
     if (unreadable) void win.alert('未知错误！')
+    else if (addresses.length) win.toast(SENT)
+    if (list.value.length && !addresses.length) win.toast(failure)
   })
 
   async function add() {
@@ -108,15 +108,15 @@ export function useWorkerPhoto() {
     const small = await shrink(path, 270, 100)
     const [address] = small ? await upload([small], () => 'supply_img') : []
     win.doneWaiting()
-    if (!small) return void win.alert('图片无效，请重新选择！').then(() => take(pickPicture))
+    if (!small) return void win.alert('图片无效，请重新选择！').then(() => take(pickPhoto))
     if (address) Object.assign(photo, { shown: small.FileUrl, address })
     win.toast(address ? SENT : '图片上传失败')
   })
 
-  async function take(source: typeof takePicture) {
-    const taken = await win.mine(source())
+  async function take(source: typeof pickPhoto) {
+    const taken = await source(win)
     if (taken.ok) await send(taken.path)
   }
 
-  return { photo, choose: () => win.menu({ 拍照: () => take(takePicture), 相册: () => take(pickPicture) }) }
+  return { photo, choose: () => win.menu({ 拍照: () => take(takeShot), 相册: () => take(pickPhoto) }) }
 }
