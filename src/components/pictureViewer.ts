@@ -1,3 +1,4 @@
+import { HANDED_OVER } from '@/core/messages'
 import { download } from '@/runtime/download'
 import { nameOf, readFile, removeFile } from '@/runtime/files'
 import { saveToPhone } from '@/runtime/gallery'
@@ -21,7 +22,7 @@ export function usePictureViewer() {
     const read = await win.mine(readFile(fetched.path))
     if (read.ok) saveToPhone(read.file, nameOf(fetched.path))
     void removeFile(fetched.path)
-    win.toast(read.ok ? '图片已保存到相册' : '保存失败，请重试！')
+    win.toast(read.ok ? HANDED_OVER : '保存失败，请重试！')
   }
 
   return (pictures: readonly ShownPicture[], start = 0) =>

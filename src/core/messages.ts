@@ -20,6 +20,9 @@ export const REFUSED = '操作失败，请稍后重试'
 /** A send whose answer never came. */
 export const MAY_HAVE_ARRIVED = '网络超时，操作可能已经生效，请确认后再试'
 
+/** After `saveToPhone`: the browser doesn't tell whether it stores the file, nor where. */
+export const HANDED_OVER = '已交给浏览器下载'
+
 /** What a request that got no usable reply shows. */
 export const failureText = () => (networkConnected() ? SYSTEM_ERROR : NO_NETWORK)
 

@@ -27,7 +27,13 @@ export function chooseFiles({ accept = '', multiple = false, capture = '' } = {}
     input.onchange = settle
     input.oncancel = settle
     document.body.append(input)
-    input.click()
+    try {
+      // Safari forgets the tap for `click` as soon as anything is awaited.
+      input.showPicker()
+    } catch {
+      // Older browsers lack it.
+      input.click()
+    }
   })
 }
 

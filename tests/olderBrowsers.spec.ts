@@ -1,0 +1,93 @@
+import type { Page } from '@playwright/test'
+import encodeQR from 'qr'
+import { handOver } from './forms'
+import { expect, test } from './journey'
+import { ADMINISTRATOR } from './people'
+import { shown, site, tap, toasted } from './screen'
+
+// Photos on browsers that do less than the one that plays the journeys.
+
+const browsers = {
+  'Safari 15.4': () => {
+    Reflect.deleteProperty(self, 'OffscreenCanvas')
+    if (self.document) Reflect.deleteProperty(HTMLInputElement.prototype, 'showPicker')
+  },
+  'Chrome 96': () => {
+    const { createImageBitmap } = self
+    self.createImageBitmap = (source: ImageBitmapSource, options?: ImageBitmapOptions) =>
+      options?.imageOrientation ? Promise.reject(new TypeError()) : createImageBitmap(source)
+  },
+  'a private window of Safari': () => {
+    if (!self.document) return
+    const { put } = IDBObjectStore.prototype
+    IDBObjectStore.prototype.put = function (value: object, key) {
+      if (Object.values(value).some((part) => part instanceof Blob))
+        throw new DOMException('', 'DataCloneError')
+      return put.call(this, value, key)
+    }
+    // It forgets a tap, for this way, once the tap has been handled.
+    let tapped = false
+    addEventListener('click', () => (tapped = true), true)
+    const { port1, port2 } = new MessageChannel()
+    addEventListener('click', () => port2.postMessage(''), true)
+    port1.onmessage = () => (tapped = false)
+    const { click } = HTMLInputElement.prototype
+    HTMLInputElement.prototype.click = function () {
+      if (tapped || this.type !== 'file') click.call(this)
+    }
+  },
+}
+
+/** From the next start on, for the page and its workers. */
+async function playIn(page: Page, browser: () => void) {
+  await page.addInitScript(browser)
+  await page.route('**/*.worker-*.js', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: `(${browser.toString()})();${await response.text()}` })
+  })
+}
+
+/** What is on the screen, turned by a quarter as the camera's note in the file says: 844 pixels wide and 390 high. */
+async function photoOf(page: Page) {
+  const plain = await page.screenshot({ type: 'jpeg' })
+  const note = Buffer.from('ffe100224578696600004d4d002a00000008000101120003000000010006000000000000', 'hex')
+  const buffer = Buffer.concat([plain.subarray(0, 2), note, plain.subarray(2)])
+  return { name: 'photo.jpg', mimeType: 'image/jpeg', buffer }
+}
+
+for (const [name, browser] of Object.entries(browsers))
+  test(`in ${name} photos are sent small and upright`, async ({ page, openAs, openPage }) => {
+    await playIn(page, browser)
+    await openAs(ADMINISTRATOR, 'party/party_dwgk_fabu')
+    const photo = await photoOf(page)
+    const thumbnails = shown(page, 'party/party_dwgk_fabu').getByRole('button', { name: /^查看图片/ })
+    await tap(page, '添加图片')
+    await handOver(page, '拍照', photo)
+    await expect(thumbnails).toHaveCount(1)
+    await tap(page, '添加图片')
+    await handOver(page, '相册', photo)
+    await tap(page, '完成 1/5')
+    await expect(thumbnails).toHaveCount(2)
+    for (const thumbnail of await thumbnails.locator('img').all())
+      await expect
+        .poll(() => thumbnail.evaluate((one: HTMLImageElement) => [one.naturalWidth, one.naturalHeight]))
+        .toEqual([600, 277])
+
+    await openPage('owner/owner_personal_center')
+    await page.getByText('头像').click()
+    await handOver(page, '相册', photo)
+    await tap(page, '使用')
+    await toasted(page, '头像修改成功')
+
+    await openPage('index')
+    await tap(page, '扫一扫、拍照')
+    const download = page.waitForEvent('download')
+    await handOver(page, '拍照', photo)
+    expect((await download).suggestedFilename()).toBe(photo.name)
+    await toasted(page, '已交给浏览器下载')
+
+    await openPage('public/scan_scan')
+    const code = Buffer.from(encodeQR('临江村', 'gif', { scale: 8 }))
+    await handOver(page, /相册/, { name: 'code.gif', mimeType: 'image/gif', buffer: code })
+    await expect(site(page).getByText('临江村')).toBeVisible()
+  })
