@@ -1,8 +1,8 @@
 import type { Page, Route } from '@playwright/test'
-import { choose } from './forms'
+import { choose, pick } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, DEBTOR, MEMBER, TEACHER } from './people'
-import { answer, button, listItem, pressBack, shown, tap, toasted } from './screen'
+import { answer, button, listItem, pressBack, sheet, shown, tap, toasted } from './screen'
 import { holdAnswer, refuseOnce, sent } from './services'
 
 const HOME = 'party/v2/payment_index'
@@ -23,6 +23,12 @@ async function openPayment(page: Page) {
 async function typeAmount(page: Page, amount: string) {
   await page.getByLabel('金额', { exact: true }).click()
   for (const key of [...amount, '确认']) await tap(page, key)
+}
+
+/** Waits for the sheet that says this, and takes one of its ways. */
+async function decide(page: Page, text: string, way: string) {
+  await expect(sheet(page)).toContainText(text)
+  await tap(sheet(page), way)
 }
 
 /** The service does what is asked, but its answer never reaches the phone. */
@@ -134,7 +140,7 @@ test.describe('a member who is three months behind', () => {
     await expect(result(page)).toContainText(/扣款结果尚未确认.*付款失败！系统繁忙，稍后重试/)
     expect(await sent(sandbox, REGISTER)).toEqual([])
     await tap(page, '核对扣款')
-    await answer(page, '有1笔30.00元的扣款', '这次已扣款')
+    await decide(page, '有1笔30.00元的扣款', '这次已扣款')
     await toasted(page, '党费登记成功')
     expect(await sent(sandbox, DEBIT)).toHaveLength(1)
     expect(await sent(sandbox, REGISTER)).toHaveLength(1)
@@ -144,16 +150,16 @@ test.describe('a member who is three months behind', () => {
     await sandbox.fault(DEBIT, { status: 502, times: 1 })
     await tap(page, '缴费')
     await tap(page, '核对扣款')
-    await answer(page, '暂时没有这笔扣款', '以后再查')
+    await decide(page, '暂时没有这笔扣款', '以后再处理')
     await tap(page, '核对扣款')
-    await answer(page, '暂时没有这笔扣款', '确认未扣款')
+    await decide(page, '暂时没有这笔扣款', '确认未扣款')
     await openPayment(page)
     expect(await sent(sandbox, REGISTER)).toEqual([])
     await tap(page, '缴费')
     await expect(result(page)).toContainText('成功付款30.00元！')
   })
 
-  test('is stopped in a second tab, while the first pays and after it has paid', async ({
+  test('isn’t debited in a second tab, while the first pays and after it has paid', async ({
     page,
     otherTab,
     sandbox,
@@ -165,14 +171,13 @@ test.describe('a member who is three months behind', () => {
     await tap(page, '缴费')
     await expect(second.getByRole('alert')).toContainText('扣款结果尚未确认')
     await tap(second, '缴费')
-    await answer(second, '还有一笔缴费没有处理完')
+    await answer(second, '另一个页面正在处理')
     await (await debit).continue()
     await expect(result(page)).toContainText('成功付款30.00元！')
 
-    await expect(second.getByRole('alert')).toHaveCount(0)
     await tap(second, '缴费')
-    await answer(second, '徐大勇2016年04月至2016年06月的党费已于2016-06-15', '不再缴费')
-    await expect(ownRow(second)).toHaveCount(0)
+    await answer(second, '本次未扣款。党费已缴至2016年06月')
+    await expect(second.getByRole('alert').or(ownRow(second))).toHaveCount(0)
     expect(await sent(sandbox, DEBIT)).toHaveLength(1)
   })
 
@@ -207,16 +212,46 @@ test.describe('a member who is three months behind', () => {
     expect(await sent(sandbox, DEBIT)).toEqual([])
   })
 
-  test('isn’t debited while the months can’t be checked', async ({ page, sandbox }) => {
+  test('is asked before a debit for months that can’t be checked', async ({ page, sandbox }) => {
     const namesake = { PartyMemberID: 1, TrueName: '徐大勇', WSJFEndTime: '2016年3月' }
-    for (const fault of [{ status: 500 }, { reply: { StateCode: 200, EntityListT: [namesake] } }]) {
+    for (const [fault, way] of [
+      [{ status: 500 }, '不再缴费'],
+      [{ reply: { StateCode: 200, EntityListT: [namesake] } }, '继续缴费'],
+    ] as const) {
+      expect(await sent(sandbox, DEBIT)).toEqual([])
       await sandbox.fault('reservepartymember/list', { ...fault, times: 1 })
       await tap(page, '缴费')
-      await answer(page, '暂时无法核对缴费月份，本次未扣款')
+      await answer(page, '暂时无法核对徐大勇的缴费月份', way)
     }
-    expect(await sent(sandbox, DEBIT)).toEqual([])
-    await tap(page, '缴费')
     await expect(result(page)).toContainText('成功付款30.00元！')
+  })
+
+  test('can settle, and pay on, when the services tell nothing', async ({ page, sandbox }) => {
+    const refuse = (path: string) => sandbox.fault(path, { reply: { StateCode: 400, StateInfo: '没有权限' } })
+    await sandbox.fault(DEBIT, { status: 502, times: 1 })
+    await tap(page, '缴费')
+    await refuse('bankcard/info')
+    await tap(page, '核对扣款')
+    await decide(page, '暂时无法查询缴费记录', '这次已扣款')
+    await toasted(page, '请由支部收缴员登记')
+    await sandbox.clearFaults()
+
+    await openPayment(page)
+    await tap(page, '缴费')
+    await refuse('payment/register')
+    await answer(page, '徐大勇2016年04月至2016年06月的党费已于2016-06-15', '继续缴费')
+    await tap(page, '重新登记')
+    await decide(page, '暂时无法查询已有的登记', '仍要登记')
+    await decide(page, '登记失败：没有权限', '已经联系')
+    await openPayment(page)
+    await expect(page.getByRole('alert')).toHaveCount(0)
+  })
+
+  test('is told why a debit is refused, whatever its code', async ({ page, sandbox }) => {
+    await refuseOnce(sandbox, DEBIT, '银行系统维护', 0)
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText('付款失败！银行系统维护')
+    await expect(page.getByRole('alert')).toHaveCount(0)
   })
 
   test('who puts the phone away until next month pays the months that are shown', async ({
@@ -242,7 +277,7 @@ test.describe('a member who is three months behind', () => {
     page.on('dialog', (leaving) => void leaving.accept())
     await openPage(HOME)
     await tap(page, '重新登记')
-    await answer(page, '2016年6月已有一笔10.00元的登记', '就是这笔')
+    await decide(page, '2016年6月已有一笔10.00元的登记', '已经登记')
     await expect(page.getByRole('alert')).toHaveCount(0)
     expect(await sent(sandbox, DEBIT)).toHaveLength(1)
     expect(await sent(sandbox, REGISTER)).toHaveLength(1)
@@ -311,24 +346,65 @@ test('the older form debits once, and says so when it can’t tell', async ({ pa
   ])
 })
 
-test('a month paid on the older form is paid again only on purpose', async ({
+test('dues that somebody else has paid on this phone are paid again only on purpose', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await openAs(COLLECTOR, HOME)
+  await ownRow(page).click()
+  await expect(page.getByText('9900***********0007')).toBeVisible()
+  await refuseOnce(sandbox, REGISTER, '登记失败')
+  await tap(page, '缴费')
+  await expect(result(page)).toContainText('已扣款，尚未登记')
+
+  await openAs(DEBTOR, HOME)
+  await openPayment(page)
+  await tap(page, '缴费')
+  const asked = '徐大勇2016年04月至2016年06月的党费已于2016-06-15'
+  await answer(page, asked, '不再缴费')
+  expect(await sent(sandbox, DEBIT)).toHaveLength(1)
+  await tap(page, '缴费')
+  await answer(page, asked, '继续缴费')
+  await expect(result(page)).toContainText('成功付款30.00元！')
+})
+
+test('each month paid on the older form is paid again only on purpose', async ({
   page,
   openAs,
   openPage,
   sandbox,
 }) => {
-  await openAs(DEBTOR, 'owner/bankcard/owner_bankcard_payment')
-  await expect(page.getByText('9900***********8866')).toBeVisible()
-  await page.getByLabel('收缴金额：').fill('10')
-  await tap(page, '缴费')
-  await toasted(page, '缴费成功')
+  await openAs(DEBTOR, 'owner/owner_bankcard')
+  const form = shown(page, 'owner/bankcard/owner_bankcard_payment')
+  async function payFor(month: string) {
+    await tap(shown(page, 'owner/owner_bankcard'), '缴费')
+    await expect(page.getByText('9900***********8866')).toBeVisible()
+    await page.getByLabel('收缴金额：').pressSequentially('10')
+    await pick(page, '收缴月份：', month)
+    await page.getByLabel('备注：').fill('补缴😀')
+    await tap(form, '缴费')
+  }
+  for (const month of ['05月', '04月']) {
+    await payFor(month)
+    await toasted(page, '缴费成功')
+    await expect(form).toHaveCount(0)
+  }
+  await payFor('05月')
+  await answer(page, '2016年05月的党费已于2016-06-15', '不再缴费')
+  await tap(page, '缴费记录')
+  await expect(page.getByText('备注：补缴😀')).toHaveCount(2)
 
   await openPage(HOME)
   await openPayment(page)
   await tap(page, '缴费')
   await answer(page, '扣款10.00元。继续缴费将再扣一次款', '继续缴费')
   await expect(result(page)).toContainText('成功付款30.00元！')
-  expect(await sent(sandbox, DEBIT)).toHaveLength(2)
+  expect((await sent(sandbox, DEBIT)).map((one) => one.RequestPaymentEntity)).toMatchObject([
+    { PaymentMonth: '201605', PaymentAmount: '10' },
+    { PaymentMonth: '201604', PaymentAmount: '10' },
+    { PaymentMonth: '201606', PaymentAmount: '30.00' },
+  ])
 })
 
 test('the older form asks before it debits a month that is registered', async ({

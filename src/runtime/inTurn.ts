@@ -7,3 +7,7 @@ export function inTurn<T>(name: string, task: () => Promise<T>): Promise<T> {
   queues.set(name, turn)
   return turn
 }
+
+/** For tasks that may keep their turn long: `taken` runs in place of one that would have to wait for another tab. */
+export const unlessTaken = <T>(name: string, task: () => Promise<T>, taken: () => void): Promise<T | void> =>
+  navigator.locks?.request(name, { ifAvailable: true }, (turn) => (turn ? task() : taken())) ?? task()

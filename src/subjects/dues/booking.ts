@@ -6,7 +6,7 @@ import { caculateDateDur, getCurYearMonth, getMonths } from '@/core/months'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
-import { utf16toEntities } from '@/core/texts'
+import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { useDuesEndpoints } from './endpoints'
 import { memberSelectCallBack, tellDuesChange } from './events'
@@ -29,7 +29,7 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     amount: duesFor(given.PaymentAmount, unpaidMonths),
     first: '',
     last: '',
-    remark: given.Remark ?? '',
+    remark: entitiesToUtf16(given.Remark),
   })
   let PartyMemberID = 0
   let paidThrough = ''

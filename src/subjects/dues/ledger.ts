@@ -1,17 +1,18 @@
 // A debit and its registration are two requests, and the service would take either of them twice. So a payment is
-// written down before its debit goes out and struck off when all of it is known; nothing is ever repeated by itself.
+// written down before its debit goes out, and struck off once it is refused or registered. What stays was debited, or
+// may have been, and isn't known to be registered. Nothing is ever repeated by itself.
 
 import { shallowRef } from 'vue'
 import { getPartyMemberInfo } from '@/core/records'
-import { inTurn } from '@/runtime/inTurn'
+import { unlessTaken } from '@/runtime/inTurn'
 import { cache } from '@/runtime/stores'
-import { useWindow } from '@/runtime/window'
-import { monthSpan } from './months'
+import { type PageWindow, useWindow } from '@/runtime/window'
+import { formMonth, monthSpan } from './months'
 import type { PaymentEntity } from './records'
 
 /** It holds no card or identity number. */
-export interface OpenPayment {
-  /** Whose dues it pays. Nobody has two open payments. */
+export interface Payment {
+  /** Whose dues it pays. */
   memberId: number
   name: string
   fen: number
@@ -19,53 +20,72 @@ export interface OpenPayment {
   time: number
   /** The months that the money is meant for, as yyyy年MM月. */
   paysFor: string[]
-  /** What is to be registered; nothing for a bare debit. */
+  /** What is to be registered; nothing when that is left to the collector. */
   months: PaymentEntity[]
   /** Until then nobody knows whether the money has moved. */
   debited: boolean
 }
 
-type MadeDebit = Pick<OpenPayment, 'fen' | 'time' | 'paysFor'>
+export const spanOf = ({ paysFor }: Pick<Payment, 'paysFor'>) =>
+  monthSpan(paysFor[0] ?? '', paysFor.at(-1) ?? '')
 
-export const spanOf = ({ paysFor }: MadeDebit) => monthSpan(paysFor[0] ?? '', paysFor.at(-1) ?? '')
+/** Each payer has a book. It outlasts a sign-out: the money has moved all the same. */
+const BOOK = 'dues_open_payments_'
 
-/** One payer's book. It outlasts a sign-out: the money has moved all the same. */
-export function ledgerOf(payer = getPartyMemberInfo()?.PartyMemberGUID) {
-  const key = `dues_open_payments_${payer}`
-  const all = () => cache.get<OpenPayment[]>(key) ?? []
-  const without = ({ memberId }: OpenPayment) => all().filter((one) => one.memberId !== memberId)
-  /** False when the phone has no room for it. */
-  const write = (payment: OpenPayment) => cache.set(key, [...without(payment), payment])
-  const lastKey = (memberId: number) => `dues_last_debit_${payer}_${memberId}`
+const paymentsIn = (book: string) =>
+  (cache.get<Payment[]>(book) ?? []).map((payment) => ({
+    ...payment,
+    // A book may be older than this field.
+    paysFor: payment.paysFor ?? payment.months.map(({ EndYearMonth }) => formMonth(EndYearMonth)),
+  }))
+
+/** Debits that older versions of the app noted, by payer and member. */
+const olderDebits = (memberId: number) =>
+  cache
+    .keys('dues_last_debit_')
+    .filter((key) => key.endsWith(`_${memberId}`))
+    .flatMap((key) => cache.get<Pick<Payment, 'fen' | 'time' | 'paysFor'>>(key) ?? [])
+    .map((debit) => ({ ...debit, debited: true }))
+
+/** What this phone has, or may have, debited for one of the member's months, whoever paid. */
+export function earlierDebit(memberId: number, months: string[]) {
+  const payments = cache.keys(BOOK).flatMap(paymentsIn)
+  return [...olderDebits(memberId), ...payments.filter((one) => one.memberId === memberId)].findLast(
+    ({ paysFor }) => paysFor.some((month) => months.includes(month)),
+  )
+}
+
+/** The book of the member who is signed in. */
+export function useLedger() {
+  const book = BOOK + getPartyMemberInfo()?.PartyMemberGUID
+  const without = ({ time }: Payment) => paymentsIn(book).filter((one) => one.time !== time)
+  /** Those that the payer has still to settle: one for each member at most. */
+  const open = () => paymentsIn(book).filter(({ debited, months }) => !debited || months.length)
   return {
-    key,
-    all,
-    find: (memberId: number | undefined) => all().find((one) => one.memberId === memberId),
-    write,
-    /** The money has moved. That stays known after the payment is struck off: some page may still offer its months. */
-    markDebited(payment: OpenPayment) {
-      const { fen, time, paysFor } = payment
-      write({ ...payment, debited: true })
-      cache.set(lastKey(payment.memberId), { fen, time, paysFor })
-    },
-    lastDebit: (memberId: number) => cache.get<MadeDebit>(lastKey(memberId)),
-    /** One tab at a time pays or settles for a member. */
-    inTurn: <T>(memberId: number, task: () => Promise<T>) => inTurn(`${key}_${memberId}`, task),
-    strike(payment: OpenPayment) {
-      const rest = without(payment)
-      if (rest.length) cache.set(key, rest)
-      else cache.remove(key)
-    },
+    book,
+    open,
+    openFor: (memberId: number) => open().find((one) => one.memberId === memberId),
+    /** False when the phone has no room for it. */
+    write: (payment: Payment) => cache.set(book, [...without(payment), payment]),
+    strike: (payment: Payment) => cache.set(book, without(payment)),
   }
 }
 
-/** The member's open payments, read anew whenever they may have changed. */
+/** One tab at a time pays or settles for a member. The work of a closed window may never end: it gives up its turn. */
+export const inMemberTurn = <T>(win: PageWindow, memberId: number, task: () => Promise<T>) =>
+  unlessTaken(
+    `dues_${memberId}`,
+    () => Promise.race([task(), new Promise<void>((end) => win.whenClosed(end))]),
+    () => void win.alert('另一个页面正在处理这位党员的缴费，请先在那里完成。'),
+  )
+
+/** The open payments, read anew whenever they may have changed. */
 export function useOpenPayments() {
   const win = useWindow()
-  const ledger = ledgerOf()
-  const payments = shallowRef(ledger.all())
-  const reread = () => (payments.value = ledger.all())
+  const ledger = useLedger()
+  const payments = shallowRef(ledger.open())
+  const reread = () => (payments.value = ledger.open())
   win.onShown(reread)
-  win.whenClosed(cache.onChangeElsewhere((key) => key === ledger.key && reread()))
+  win.whenClosed(cache.onChangeElsewhere((key) => key === ledger.book && reread()))
   return { ledger, payments, reread }
 }

@@ -7,11 +7,11 @@ import { NO_MORE, entityOf, succeeded } from '@/core/replies'
 import { useWindow } from '@/runtime/window'
 import { offerBinding, useCardInfo } from '@/subjects/cards/accounts'
 import { APP_TITLE, CARD_TYPE_GJK, CARD_TYPE_JFK } from '@/subjects/cards/constants'
-import { BUSY, type Cards, cardChecks, partiesOf, useDebit, useFreshMember } from './debit'
+import { BUSY, type Cards, cardChecks, partiesOf, useDebit } from './debit'
 import { back, memberSelectCallBack, tellDuesChange } from './events'
 import { duesFor, evenShare, fenOf } from './money'
 import { addMonth, formMonth, formateDataV2, monthSpan, monthsFrom, monthsOwed } from './months'
-import type { UnpaidDuesMember } from './records'
+import type { DuesMember, UnpaidDuesMember } from './records'
 import { ownRowIn } from './unpaid'
 
 /** The branch's account first: without it nobody is asked to bind a card. */
@@ -51,7 +51,6 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
   const win = useWindow()
   const { cards, load } = useCards()
   const { pay } = useDebit()
-  const freshMember = useFreshMember()
   const row = ref(first)
   const amount = ref(suggested)
   /** One debit for each time the page is opened. */
@@ -79,9 +78,7 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
   }
 
   /** Another phone may have paid or booked these months while the page stood open. */
-  async function isStillDue() {
-    const member = await freshMember(row.value.PartyMemberID, row.value.PartyMemberName)
-    if (!member) return false
+  async function isStillDue(member: DuesMember) {
     if (formMonth(member.WSJFEndTime) === paidThrough()) return true
 
     row.value = { ...row.value, EndYearMonth: member.WSJFEndTime }
@@ -130,7 +127,7 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
     })
     const paysFor = monthsFrom(range.first, count)
     const entry = { memberId: Number(PartyMemberID), name, fen: fen * count, paysFor, months }
-    const outcome = await pay(order, entry, { again: range.isPaid, isStillDue })
+    const outcome = await pay(order, entry, isStillDue)
     if (!outcome) return
     spent.value = true
     const { lost, StateCode, StateInfo } = outcome

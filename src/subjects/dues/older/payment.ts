@@ -8,19 +8,22 @@ import { utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { offerBinding, useCardInfo } from '@/subjects/cards/accounts'
 import { CARD_TYPE_GJK, CARD_TYPE_JFK } from '@/subjects/cards/constants'
-import { type Cards, cardChecks, dares, partiesOf, useDebit, useFreshMember } from '../debit'
+import { type Cards, cardChecks, partiesOf, paysAgain, useDebit } from '../debit'
 import { fenOf } from '../money'
 import { formMonth } from '../months'
+import type { DuesMember } from '../records'
+
+/** The amount before one is typed. */
+export const PRESET = '0.0'
 
 /** A bare debit for one month: the collector registers it from the statement. */
 export function useOlderPayment(lost: () => void) {
   const win = useWindow()
   const getCardInfo = useCardInfo()
   const { pay } = useDebit()
-  const freshMember = useFreshMember()
   const cards = shallowReactive<Cards>({})
   const parties = computed(() => partiesOf(cards, cards.payment))
-  const form = reactive({ amount: '0.0', remark: '' })
+  const form = reactive({ amount: PRESET, remark: '' })
   const month = useMonth({ to: '2099-12' })
 
   async function load(kind: keyof Cards, offers: boolean) {
@@ -41,18 +44,15 @@ export function useOlderPayment(lost: () => void) {
   win.onShown(loadMissing)
 
   /** The month is the payer's free choice, so one that is paid is only asked about. */
-  async function isStillDue() {
-    const me = getPartyMemberInfo()
-    const member = await freshMember(me?.PartyMemberID, me?.TrueName)
-    if (!member) return false
-    const paidThrough = formMonth(member.WSJFEndTime)
-    if (formMonth(month.value) > paidThrough) return true
-    return dares(win, `党费已缴至${paidThrough}。继续缴费将再扣一次款。`, '已经缴过', '继续缴费', '不再缴费')
+  async function isStillDue({ WSJFEndTime }: DuesMember) {
+    const paidThrough = formMonth(WSJFEndTime)
+    return formMonth(month.value) > paidThrough || paysAgain(win, `党费已缴至${paidThrough}。`)
   }
 
   const submit = useOnce(async () => {
     loadMissing()
-    const { OrganizCode, OrganizName, CollectCard, CollectName, PartyMemberName: name } = parties.value
+    const { OrganizCode, OrganizName, CollectCard, CollectName } = parties.value
+    const me = getPartyMemberInfo()
     const fen = fenOf(form.amount)
     const ready = passes(win, [
       ...cardChecks(cards),
@@ -70,13 +70,13 @@ export function useOlderPayment(lost: () => void) {
     const outcome = await pay(
       order,
       {
-        memberId: Number(getPartyMemberInfo()?.PartyMemberID),
-        name,
+        memberId: Number(me?.PartyMemberID),
+        name: me?.TrueName ?? '',
         fen,
         paysFor: [formMonth(month.value)],
         months: [],
       },
-      { isStillDue },
+      isStillDue,
     )
     if (!outcome) return
     if (outcome.lost) lost()

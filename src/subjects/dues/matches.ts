@@ -1,0 +1,26 @@
+import { getYMD } from '@/core/dates'
+import { wasDebited } from '@/subjects/cards/accounts'
+import { formateJFDate } from '@/subjects/cards/lists'
+import type { PersonalPaymentRow } from '@/subjects/cards/records'
+import type { Payment } from './ledger'
+import { fenOf } from './money'
+import { serviceMonth } from './months'
+import type { DuesRegistrationRecord } from './records'
+
+/** The phone's clock may run ahead of the services' by as much. */
+const AHEAD = 2 * 24 * 60 * 60 * 1000
+
+/** Whether a debit in the bank's list may be that of the payment. */
+export const isDebitOf = (row: PersonalPaymentRow, { fen, remark, time }: Payment) =>
+  wasDebited(row) &&
+  fenOf(row.PaymentAmount) === fen &&
+  (row.SelfRemark ?? '') === remark &&
+  formateJFDate(row.TransferDate) >= getYMD(time - AHEAD)
+
+/** Whether a registration may be that of the payment. One of another amount counts only when it is surely newer. */
+export const isRegistrationOf = (row: DuesRegistrationRecord, { months, time }: Payment) =>
+  months.some(
+    ({ EndYearMonth, PaymentAmount }) =>
+      EndYearMonth === serviceMonth(row.EndYearMonth) &&
+      row.PostTime >= (fenOf(row.PaymentAmount) === fenOf(PaymentAmount) ? time - AHEAD : time),
+  )
