@@ -113,7 +113,14 @@ test('an administrator reads the statistics, without amounts, and books nothing'
   await expect(month).not.toContainText(/￥\d/)
 
   await toTab(page, '年缴纳情况')
-  await expect(page.locator('.value')).toHaveText(['150', '150', '140', '130', '120', '100'])
+  await expect(page.locator('.value')).toHaveText([
+    '1298.75',
+    '1088.25',
+    '867.75',
+    '647.25',
+    '1268.75',
+    '1038.25',
+  ])
 })
 
 test('the older desk registers late and prepaid months, and deletes only in this month', async ({

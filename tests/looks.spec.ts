@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { choose } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR, MEMBER } from './people'
+import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
 import { button, dialog, sheet, shown, tap } from './screen'
 
 const sizeOf = (part: Locator) => part.evaluate((element) => parseFloat(getComputedStyle(element).fontSize))
@@ -38,6 +38,33 @@ test('an identity number is seen whole on a small phone with large text', async 
     await number.fill('360801199006180018')
     expect(await number.evaluate((input) => input.scrollWidth - input.clientWidth)).toBe(0)
   }
+})
+
+test('the figures of dues stay whole and apart on a small phone with large text', async ({
+  page,
+  openAs,
+  openPage,
+}) => {
+  const linesOf = (part: Locator) =>
+    part.evaluate((element) => {
+      const text = document.createRange()
+      text.selectNodeContents(element)
+      return text.getClientRects().length
+    })
+  await page.setViewportSize({ width: 320, height: 568 })
+  await setBrowserFont(page, 21)
+  await openAs(COLLECTOR, 'owner/bankcard/owner_bankcard_gjk_unbind')
+  expect(await linesOf(page.getByText('9900***********8866'))).toBe(1)
+  await openPage('party/dues/party_month_statistics')
+  const late = page.getByRole('table', { name: '党费补缴表' })
+  expect(await linesOf(late.getByRole('cell', { name: '10.00' }).first())).toBe(1)
+
+  await openPage('party/dues/party_year_statistics')
+  const figures = page.locator('.marks, .value')
+  await expect(figures.nth(1)).toBeVisible()
+  const boxes = await Promise.all((await figures.all()).map(boxOf))
+  for (const [at, { x }] of boxes.slice(1).entries())
+    expect(x).toBeGreaterThanOrEqual(boxes[at]!.x + boxes[at]!.width)
 })
 
 for (const [path, columns] of [

@@ -93,7 +93,8 @@ export const useRegistrations = seed((world): Registration[] => {
           id: ++id,
           person,
           month,
-          fen: MONTHLY_DUES,
+          // One large contribution each month: statistics must have room for totals like 1298.75.
+          fen: person.member.general ? 115_875 - (month % 4) * 21_050 : MONTHLY_DUES,
           type: late ? 4 : 0,
           remark: late ? '现金补缴' : `缴纳:${person.name}`,
           time: Math.min(day.getTime(), world.now()),

@@ -9,12 +9,14 @@ export function axisLabel(value: number) {
   return size ? `${Math.round(value / size)}${name}` : String(value)
 }
 
-/** Five marks from 0 in round steps, the last not below the highest value. */
+/** Up to five marks from 0 in round steps, the last not below the highest value, and no two with the same label. */
 export function axisMarks(highest: number) {
   const least = Math.max(1, highest / 4)
   const power = 10 ** Math.floor(Math.log10(least))
-  const step = [1, 2, 5, 10].map((times) => times * power).find((step) => step >= least)!
-  return [0, 1, 2, 3, 4].map((mark) => mark * step)
+  const round = [1, 2, 5, 10].map((times) => times * power).find((step) => step >= least)!
+  const [unit = 1] = UNITS.find(([size]) => highest > size) ?? []
+  const step = Math.max(round, unit)
+  return Array.from({ length: Math.max(1, Math.ceil(highest / step)) + 1 }, (_, mark) => mark * step)
 }
 
 /** A smooth line through the points, broken where one is missing. */

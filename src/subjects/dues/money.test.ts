@@ -82,7 +82,16 @@ test.each([
 
 test('no wage gives dues of 28 yuan', () => expect(proportionFor(2800)).toBeUndefined())
 
-test('the year chart holds its highest value, and breaks where a month is missing', () => {
-  expect(axisMarks(1_900_000).map(axisLabel)).toEqual(['0', '50万', '100万', '150万', '200万'])
-  expect(smoothPath([{ x: 0, y: 1 }, undefined, { x: 2, y: 3 }, { x: 4, y: 5 }])).toBe('M0 1M2 3C3 3 3 5 4 5')
-})
+test.each([
+  [0, ['0', '1']],
+  [1298.75, ['0', '500', '1000', '1500']],
+  [9800, ['0', '5000', '1万']],
+  [17_300, ['0', '1万', '2万']],
+  [1_900_000, ['0', '50万', '100万', '150万', '200万']],
+  [120_000_000, ['0', '1亿', '2亿']],
+])('the axis up to %s', (highest, labels) => expect(axisMarks(highest).map(axisLabel)).toEqual(labels))
+
+test('the year’s line breaks where a month is missing', () =>
+  expect(smoothPath([{ x: 0, y: 1 }, undefined, { x: 2, y: 3 }, { x: 4, y: 5 }])).toBe(
+    'M0 1M2 3C3 3 3 5 4 5',
+  ))
