@@ -85,7 +85,10 @@ test.describe('in town', () => {
 
     const NoticeGuid = guid('meeting 101 8')
     await openPage('party/location/location_meeting_singin_main', { info: `SHYKQRCODEPR*&${NoticeGuid}` })
-    await page.getByRole('radio', { name: '临江村文化礼堂' }).click()
+    const hall = page.getByRole('radio', { name: '临江村文化礼堂' })
+    await hall.click()
+    await page.locator('.window-body').evaluate((list) => list.scrollTo({ top: 0 }))
+    await drag(hall, { y: 150 })
     await tap(page, '确定')
     await expect(page.getByText('签到成功')).toBeVisible()
     await expect(shown(page, 'party/location/location_meeting_singin_main')).toHaveCount(0)

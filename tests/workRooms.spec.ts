@@ -133,6 +133,23 @@ test.describe('in town', () => {
       { Longitude: '', AdCode: '360821', Duties: '镇党代表', Dredentials: '' },
     ])
 
+    // The map doesn't know in which district this place lies.
+    const pavilion = { name: '凉亭', address: '江边小路', location: '114.98,27.11' }
+    await sandbox.fault('place/around', { reply: { status: '1', count: '1', pois: [pavilion] } })
+    await tap(page, '编辑工作室')
+    await page.getByRole('button', { name: '工作室地址' }).click()
+    await expect(page.getByRole('radio', { checked: true })).toContainText('凉亭')
+    await tap(page, '确定')
+    await tap(page, '完成')
+    await answer(page, '工作室修改成功!')
+    expect((await sent(sandbox, 'workroom/edite'))[1]).toMatchObject({
+      Address: '江边小路',
+      Longitude: 114.98,
+      Province: '云江省',
+      District: '清河县',
+      AdCode: '360821',
+    })
+
     await tap(page, '编辑工作室')
     await tap(page, '删除')
     await tap(page, '确定')

@@ -90,12 +90,13 @@ export function useMapService() {
       const address = textOf(formatted_address)
       if (!address) return { ok: false, text: '无数据,请稍后重试!' }
       const { province, city, district, adcode, citycode } = addressComponent ?? {}
+      const region = { pname: province, cityname: city, adname: district, adcode, citycode }
       const [area] = listed(aois)
       return {
         ok: true,
         address,
-        ...regionOf({ pname: province, cityname: city, adname: district, adcode, citycode }),
-        area: area && placeOf({ name: area.name, address, location: area.location }),
+        ...regionOf(region),
+        area: area && placeOf({ ...region, name: area.name, address, location: area.location }),
       }
     },
 

@@ -16,7 +16,11 @@ const WAIT = { timeout: 4000 }
 const NO_REGION = { province: '', city: '', district: '', adcode: '', cityCode: '' }
 const SCHOOL = { name: '小学', address: '学府街6号', location: '116.41,39.91' }
 const REGION = { pname: '甲省', cityname: '乙市', adname: '丙县', adcode: '360821', citycode: '0799' }
-const PARK = { formatted_address: '甲省乙市滨江街', aois: [{ name: '公园', location: '116.42,39.92' }] }
+const PARK = {
+  formatted_address: '甲省乙市滨江街',
+  addressComponent: { province: '甲省', city: [], district: '丙县', adcode: '360821' },
+  aois: [{ name: '公园', location: '116.42,39.92' }],
+}
 
 const page = (setup: () => unknown) =>
   defineComponent(() => {
@@ -99,12 +103,21 @@ it.each([
   expect(await confirm()).toEqual([place])
 })
 
-it('looks around the converted position, and gives a tapped area with the address of the point', async () => {
+it('looks around the converted position, and gives a tapped area with address and region of the point', async () => {
   const { places, asked, confirm } = await pickerWith({ ...SCHOOL, ...REGION })
   expect(asked[0]?.searchParams.get('location')).toBe('116.410244,39.916404')
   places.moveTo({ lng: 116.421, lat: 39.921 })
   await vi.waitUntil(() => places.chosen, WAIT)
   expect(await confirm()).toEqual([
-    { name: '公园', address: '甲省乙市滨江街', lng: 116.42, lat: 39.92, ...NO_REGION },
+    {
+      name: '公园',
+      address: '甲省乙市滨江街',
+      lng: 116.42,
+      lat: 39.92,
+      ...NO_REGION,
+      province: '甲省',
+      district: '丙县',
+      adcode: '360821',
+    },
   ])
 })

@@ -34,13 +34,16 @@ export function useRoomForm(stored?: WorkRoom) {
   const locationService = usePlacePicker(
     (place) =>
       Object.assign(room, {
-        Province: place.province,
-        City: place.city,
-        District: place.district,
+        // The map doesn't know the region of every place. Without one the directory would lose the room.
+        ...(place.province && {
+          Province: place.province,
+          City: place.city,
+          District: place.district,
+          AdCode: place.adcode,
+        }),
         Address: streetOf(place),
         Longitude: place.lng,
         Latitude: place.lat,
-        AdCode: place.adcode,
         placed: true,
       }),
     stored ? 'location_main' : 'location_main_workroom',
