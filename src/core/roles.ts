@@ -34,7 +34,7 @@ export const isPassParty = () => isPartyer() && !!getFlowBranchId()
 export type ModuleId = '1' | '5' | '6' | '7' | '8'
 
 export interface ColumnStatus {
-  ModuleId: string
+  ModuleId: string | number
   ModulePrivileges: string
 }
 
@@ -44,4 +44,4 @@ export const COLUMN_STATUS = 'ajax_cache_columnStatus'
 export const isModuleOn = (id: ModuleId) =>
   cache
     .get<ColumnStatus[]>(COLUMN_STATUS)
-    ?.some((module) => module.ModuleId === id && module.ModulePrivileges === '0') ?? false
+    ?.some((module) => String(module.ModuleId) === id && module.ModulePrivileges === '0') ?? false
