@@ -31,6 +31,17 @@ test('topics come two at first and then one by one, each once, also after a fail
   expect(pages).toEqual(['1/2', '3/1', '3/1', '4/1', '5/1', '6/1'])
 })
 
+test('topics without news hide none of those behind them', async ({ page, openPage }) => {
+  await page.route(/news\/topic.*classId=230[123]/, (route) =>
+    route.fulfill({ json: { StateCode: 200, EntityListT: [] } }),
+  )
+  await openPage('home/subjectPage')
+  const banners = page.locator('.banner')
+  await expect(banners).toHaveText(['身边的好党员'])
+  await page.locator('.foot').dispatchEvent('click')
+  await expect(banners).toHaveText(['身边的好党员', '乡村振兴看云江'])
+})
+
 test('topics whose news all fail say so and can be tried again', async ({ page, openPage, sandbox }) => {
   await sandbox.fault('news/topic', { status: 500 })
   await openPage('home/subjectPage')

@@ -32,8 +32,10 @@ export interface Topic extends NewsClass {
 export function useTopics(classId: number, itemCount: number, style?: Style) {
   const getClasses = useTopicClasses(classId, style)
   const getNews = useTopicNews()
+  /** Pages before the first one with something to show. */
+  let empty = 0
 
-  return usePagedList<Topic>(async (index) => {
+  async function load(index: number) {
     const answer = await (index === 1 ? getClasses(1, 2) : getClasses(index + 1, 1))
     if (!answer.ok) return answer
     const classes = rowsOf(answer.body)
@@ -46,8 +48,19 @@ export function useTopics(classId: number, itemCount: number, style?: Style) {
       failed ||= !news.ok
     }
     await Promise.all(classes.filter(({ LinkUrl }) => LinkUrl).map(add))
+    return { rows, ends: !classes.length, full: classes.length > 0, failed }
+  }
+
+  return usePagedList<Topic>(async (index) => {
     // Further on, a topic that fails is passed over: it must not bar the way to the others.
-    if (index === 1 && failed && !rows.length) return { ok: false }
-    return { rows, ends: !classes.length, full: classes.length > 0 }
+    if (index > 1) return load(empty + index)
+    for (let first = 1; ; first++) {
+      const page = await load(first)
+      if ('ok' in page) return page
+      if (page.failed && !page.rows.length) return { ok: false }
+      empty = first - 1
+      // An empty list can't be pulled up.
+      if (page.rows.length || page.ends) return page
+    }
   })
 }
