@@ -4,7 +4,19 @@ import { handOver } from './forms'
 import { expect, test } from './journey'
 import { CLERK, MEMBER } from './people'
 import { stored } from './phone'
-import { answer, button, dialog, fromMenu, pressBack, shownIn, tab, tap, toTab, toasted } from './screen'
+import {
+  answer,
+  button,
+  dialog,
+  drag,
+  fromMenu,
+  pressBack,
+  shownIn,
+  tab,
+  tap,
+  toTab,
+  toasted,
+} from './screen'
 import { type Sandbox, failOnce, lastSent, sent } from './services'
 
 const CLERK_ID = guid('platform user 2')
@@ -189,8 +201,14 @@ test('a demand keeps its entries through refusals and a time-out; only a clerk m
   await tap(page, '求购')
   const list = at(page, 'supply/supply_list_sub')
   await list.getByText('求购脐橙').click()
-  await expect(at(page, 'supply/demand_detail').getByText('¥9-10元/斤')).toBeVisible()
   expect(await lastSent(sandbox, 'buyInfoList')).toMatchObject({ typeId: '1', supplyOrBuy: '2' })
+  const detail = at(page, 'supply/demand_detail')
+  await expect(detail.getByText('¥9-10元/斤')).toBeVisible()
+  await toTab(page, '留言累计')
+  await drag(detail, { x: 150 })
+  await expect(tab(page, '商品详情')).toHaveAttribute('aria-selected', 'true')
+  await drag(detail, { x: 150 })
+  await expect(detail).toHaveCount(0)
 })
 
 test('a travel offer appears under its type; cached types are not asked for again', async ({
@@ -328,7 +346,7 @@ test('a description keeps its lines, and messages that failed to load can be ask
   await sandbox.fault('msgCommitAndreplyList', { reply: { StateCode: 200, EntityListT: [] } })
   await failOnce(sandbox, 'msgCommitAndreplyList')
   await openPage('service/supply/demand_detail', { goodsId: '1' })
-  await expect(page.locator('.price')).toHaveText('¥3元/斤')
+  await expect(page.locator('.price')).toHaveText('¥3元')
   await expect(page.locator('.article br')).toHaveCount(1)
   await toTab(page, '留言累计')
   await tap(page, '加载失败，点击重试')

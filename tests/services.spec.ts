@@ -3,7 +3,7 @@ import packageFile from '../package.json' with { type: 'json' }
 import { expect, test } from './journey'
 import { MEMBER, REGISTERED } from './people'
 import { APPLE_PHONE, allStored } from './phone'
-import { button, leaveByHeader, pressBack, shown, tap, toTab, toasted } from './screen'
+import { button, drag, leaveByHeader, pressBack, shown, tap, toTab, toasted } from './screen'
 import { sent } from './services'
 
 const { version } = packageFile
@@ -34,7 +34,10 @@ test('every entry of the service tab opens for somebody signed out', async ({ pa
   await leaveByHeader(shown(page, 'public/webview_native'))
   await tap(page, '生活服务')
   await tap(page, '居民养老')
-  await expect(shown(page, 'service/v2/resident_endowment')).toBeVisible()
+  const pension = shown(page, 'service/v2/resident_endowment')
+  await leaveByHeader(pension)
+  await drag(shown(page, 'service/v2/life_services'), { x: 150 })
+  await expect(shown(page, 'service/v2/life_services_main')).toHaveCount(0)
 })
 
 test('the last entry of the service tab is still to come while it has no address', async ({

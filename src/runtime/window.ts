@@ -185,6 +185,11 @@ export class PageWindow {
     this.swipeRule = { end, follow }
   }
 
+  /** A swipe to the right is a back press. */
+  backOnSwipe() {
+    this.onSwipe((step) => step < 0 && this.back())
+  }
+
   /** Moves a child window to the side; without a shift it is back in its place. */
   shift(id: string, shift?: WindowNode['shift']) {
     const node = findWindow(id, this.node)

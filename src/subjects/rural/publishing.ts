@@ -25,7 +25,8 @@ interface PublishRules<Fields> extends Pick<FormRules<Fields, Coded>, 'fields' |
   home?: Home
 }
 
-export const isPositive = (text: string) => Number(text) > 0 && Number.isFinite(Number(text))
+/** `parseFloat` takes "0x10" for 0. */
+export const isPositive = (text: string) => parseFloat(text) > 0 && Number.isFinite(Number(text))
 
 /** The form of a market: for clerks only, checked field by field, confirmed, and sent as one record. */
 export function usePublishing<Fields extends object>(rules: PublishRules<Fields>) {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { isPositive } from './publishing'
 import { getTel, goodsPrice, picturesOf, productPrice, shortened } from './texts'
 
 test.each([
@@ -20,12 +21,21 @@ test.each([
 })
 
 test.each([
-  [{ type: '1', goodsuint: null }, '2元/斤'],
+  [{ type: '1', goodsuint: null }, '2元'],
   [{ type: 2, goodsuint: '箱' }, '2-3元/箱'],
-  [{ type: 2, pricemax: undefined }, '2元/斤'],
+  [{ type: 2, goodsuint: '斤', pricemax: undefined }, '2元/斤'],
   [{ type: 2, pricemin: '', pricemax: undefined }, ''],
 ])('a post of %j costs %s', (post, text) => {
   expect(goodsPrice({ pricemin: 2, pricemax: 3, ...post })).toBe(text)
+})
+
+test('a price or quantity is a decimal number above zero', () => {
+  expect(['3', '0.5', '.5', ' 12 ', '', '0', '-1', '5元', '0x10', 'Infinity'].filter(isPositive)).toEqual([
+    '3',
+    '0.5',
+    '.5',
+    ' 12 ',
+  ])
 })
 
 test('a caption is cut from 13 characters on, and an album at eight pictures', () => {

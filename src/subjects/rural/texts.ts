@@ -23,7 +23,7 @@ export const picturesOf = (addresses: Text) =>
 /** One price or a range; empty when the post names none. */
 export function perUnit(unit: Text, ...prices: unknown[]) {
   const range = prices.filter((price) => (price ?? '') !== '').join('-')
-  return range && `${range}元/${unit ?? '斤'}`
+  return range && `${range}元${unit ? `/${unit}` : ''}`
 }
 
 export function productPrice({ minprice, maxprice, markprice, unitname }: Partial<VillageProduct>) {
