@@ -4,8 +4,8 @@ import { PHOTO, handOver } from './forms'
 import { expect, test } from './journey'
 import { CLERK, PLATFORM_ADMINISTRATOR, VISITOR } from './people'
 import { store, storedUser } from './phone'
-import { button, drag, pressBack, shownIn, tap, toasted } from './screen'
-import { SYSTEM_ERROR, type Sandbox, refuseOnce, sent } from './services'
+import { button, drag, leave, pressBack, shownIn, tap, toasted } from './screen'
+import { SYSTEM_ERROR, type Sandbox, holdAnswer, refuseOnce, sent } from './services'
 
 const OWN_OFFICE = '青石镇便民服务中心'
 const PUBLIC_OFFICE = '云江省政务服务中心'
@@ -186,6 +186,32 @@ test('a post with a photo and a topic is published, liked, commented on and dele
   }
   await expect(post).toHaveCount(0)
   expect((await asked(sandbox, 'del/diary')).at(-1)).toBe('Token=…&DiaryID=8')
+})
+
+test('posts are liked one beside the other, and stay in sight while they load anew', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await openAs(CLERK, 'goverment/goverment_mqsd_main')
+  const likes = rows(page, 'mqsd').getByRole('button', { name: '点赞', pressed: false })
+  const liked = rows(page, 'mqsd').getByRole('button', { name: '点赞', pressed: true })
+  await expect(likes).toHaveCount(5)
+  const likeFirst = await holdAnswer(sandbox, 'diary/comm')
+  await likes.first().click()
+  await likes.last().click()
+  await expect(liked).toHaveCount(1)
+  await likeFirst()
+  await expect(liked).toHaveCount(2)
+
+  await tap(page, '发布')
+  const reload = await holdAnswer(sandbox, 'diaryphoto/list')
+  await leave(view(page, 'mqsd_fabu'))
+  const firstPages = async () =>
+    (await asked(sandbox, 'diaryphoto/list')).filter((query) => query.endsWith('PageIndex=1'))
+  await expect.poll(firstPages).toHaveLength(2)
+  await expect(liked.first()).toBeVisible()
+  await reload()
 })
 
 test('the public reads recommended posts, and can do nothing else', async ({ page, openPage, sandbox }) => {

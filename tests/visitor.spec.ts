@@ -3,7 +3,7 @@ import { enterPassword } from './forms'
 import { expect, test } from './journey'
 import { VISITOR } from './people'
 import { shown, tap, toasted } from './screen'
-import { lastSent } from './services'
+import { SYSTEM_ERROR, lastSent } from './services'
 
 const NEW_VISITOR = '13900000002'
 
@@ -71,6 +71,7 @@ test('a visitor signs in, changes the password and deletes the account', async (
   page,
   sandbox,
   openPage,
+  advance,
 }) => {
   const signIn = async (password: string) => {
     await openPage('guest/guest_login')
@@ -86,6 +87,11 @@ test('a visitor signs in, changes the password and deletes the account', async (
   await signIn('sandbox2')
   await toasted(page, '用户名或密码错误')
   await expect(page.getByPlaceholder('密码')).toHaveValue('sandbox2')
+  await sandbox.fault('user/login', { never: true, times: 1 })
+  await signIn('sandbox1')
+  await expect.poll(() => sandbox.requests('user/login')).toHaveLength(2)
+  await advance(30_000)
+  await toasted(page, SYSTEM_ERROR)
   await signIn('sandbox1')
   await toasted(page, '登录成功')
 

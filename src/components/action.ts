@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import { MAY_HAVE_ARRIVED, REFUSED, failureText } from '@/core/messages'
 import { type Coded, succeeded } from '@/core/replies'
 import { clearFocus } from '@/runtime/keyboard'
@@ -30,6 +30,10 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   successInfo?: string
   /** How a refusal or failure is shown: as a toast unless given. */
   failed?: (text: string, reply?: Body) => unknown
+  /** Changes nothing on the service, a sign-in for instance: after a time-out the user simply tries again. */
+  readsOnly?: boolean
+  /** One for a whole list: the first input tells the row, and no row waits for another. */
+  eachRow?: boolean
   /** For what must not arrive twice: where the user can see, after a time-out, whether it has arrived. */
   lookIn?: string
 }
@@ -38,12 +42,17 @@ export interface ActionSteps<Body, Input extends unknown[]> {
  * A task that doesn't start again before it has ended, however often it is tapped, and holds its window until then.
  * For sends that don't fit `useAction`: replies without a state code, chains of requests.
  */
-export function useOnce<Input extends unknown[]>(task: (...input: Input) => Promise<unknown>) {
+export function useOnce<Input extends unknown[]>(
+  task: (...input: Input) => Promise<unknown>,
+  eachRow = false,
+) {
   const win = useWindow()
-  const busy = ref(false)
+  const underWay = shallowReactive(new Set<unknown>())
+  const busy = computed(() => underWay.size > 0)
   async function run(...input: Input) {
-    if (busy.value) return
-    busy.value = true
+    const row = eachRow && input[0]
+    if (underWay.has(row)) return
+    underWay.add(row)
     try {
       await win.stay(() => task(...input))
     } catch (error) {
@@ -51,7 +60,7 @@ export function useOnce<Input extends unknown[]>(task: (...input: Input) => Prom
       win.doneWaiting()
       throw error
     } finally {
-      busy.value = false
+      underWay.delete(row)
     }
   }
   return { busy, run }
@@ -63,7 +72,7 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
   const { confirm, waiting, lookIn, successInfo, failed = (text: string) => win.toast(text) } = steps
 
   function tellFailure(failure: Failure) {
-    if (!timedOut(failure)) return failed(failureText())
+    if (steps.readsOnly || !timedOut(failure)) return failed(failureText())
     if (!lookIn) return failed(MAY_HAVE_ARRIVED)
     return win.alert(`内容可能已经提交。请先到${lookIn}查看，以免重复提交。`, '网络超时')
   }
@@ -85,5 +94,5 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
     if (succeeded(reply) && (!successInfo || reply.StateInfo === successInfo))
       return steps.done(reply, ...input)
     return void failed(reply.StateInfo || REFUSED, reply)
-  })
+  }, steps.eachRow)
 }

@@ -39,6 +39,7 @@ export function useLike(find: (guid: string) => PublicOpinionPost | undefined) {
   const ownReaction = useOwnReaction()
 
   return useAction({
+    eachRow: true,
     send: (DiaryGuid: string) =>
       toldBy([LIKED, UNLIKED], getWrapped(mqsdZanUrl, { format: FORMAT, Token, DataType: 0, DiaryGuid })),
     done({ StateInfo }, guid) {

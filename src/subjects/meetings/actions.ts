@@ -21,6 +21,7 @@ export function useLike(
   const { forPoints } = usePointsTasks()
   return useAction({
     ...steps,
+    eachRow: true,
     send: (meeting: ShykMeeting) =>
       post(api.SHYK_ZAN, { NoticeGuid: meeting.Guid, OpTypeId: isLiked(meeting) ? 1 : 0 }),
     done(_reply, meeting) {

@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { passes, useAction } from '@/components/action'
 import { deniedText } from '@/components/denial'
 import { usePagedList } from '@/components/pagedList'
-import { LOADING, REFUSED, failureText, reasonOf } from '@/core/messages'
+import { LOADING, REFUSED, reasonOf } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { CLERK_ROLE, getPartyRoleId, getRUTZRole } from '@/core/roles'
@@ -49,6 +49,7 @@ export function useAddressees() {
 
   const { run: openOrganisation } = useAction({
     waiting: '',
+    readsOnly: true,
     // One more than may be written to tells that there are too many.
     send: ({ OrganizCode }: Organisation) =>
       getWrapped(MEMBER_API, {
@@ -59,7 +60,6 @@ export function useAddressees() {
         PageIndex: 1,
         KeyWord: '',
       }),
-    failed: (text, reply) => win.toast(reply ? text : failureText()),
     done(reply, { OrganizCode, OrganizID }) {
       const messageList = rowsOf(reply).map(({ PartyMemberID, Mobile }) => ({ PartyMemberID, Mobile }))
       const fits = passes(win, [

@@ -44,6 +44,7 @@ export function useIdentityCheck() {
       [lastFour.value.length !== 4, '输入号码不完整'],
     ],
     waiting: '正在加载...',
+    readsOnly: true,
     send: () =>
       getWrapped(at<StateReply<Questions>>(base, PARTNER_VALIDATE), {
         Token,

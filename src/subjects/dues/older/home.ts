@@ -40,6 +40,7 @@ export function useCollectionHome() {
 
   const loadMonth = useAction({
     waiting: '',
+    readsOnly: true,
     send: (month: number) =>
       postJson(api.PAYMENT_ENTITY_API, { Token, ...daysIn({ year, month }), PageIndex: 1, PageSize: 1000 }),
     done({ EntityListT }, month) {

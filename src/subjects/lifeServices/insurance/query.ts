@@ -1,6 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { useAction } from '@/components/action'
-import { REFUSED, SYSTEM_ERROR, failureText } from '@/core/messages'
+import { REFUSED, SYSTEM_ERROR } from '@/core/messages'
 import type { StateReply } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
@@ -28,6 +28,7 @@ export function useInsuranceQuery({ type, inputs, fields, whenEmpty }: Insurance
   const query = useAction({
     checks: () => [[!typed.every(withoutBlanks), whenEmpty]],
     waiting: '正在查询中,请稍等...',
+    readsOnly: true,
     send() {
       const values = {
         [inputs[0].name]: withoutBlanks(typed[0]),
@@ -42,8 +43,7 @@ export function useInsuranceQuery({ type, inputs, fields, whenEmpty }: Insurance
       if (isAccount(EntityT)) account.value = EntityT
       else win.toast(SYSTEM_ERROR)
     },
-    // A query changes nothing: after a time-out it can simply be asked again.
-    failed: (text, reply) => refused(reply ? text : failureText()),
+    failed: refused,
   })
 
   return { regions: lifeServices.insuranceRegions, region, typed, account, query }
