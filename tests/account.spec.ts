@@ -233,6 +233,8 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
   const [portrait] = await sent(sandbox, 'portrait_set')
   const item = (portrait!.ProfileItem as { Value: string }[])[0]!
   await expect(tab.getByAltText('头像')).toHaveAttribute('src', new RegExp(`^${item.Value}\\?\\d+$`))
+  await tap(tab, '党员电子身份')
+  await expect(page.getByRole('heading', { name: '李明', exact: true })).toBeVisible()
 })
 
 test('a head photo that can not be kept says so', async ({ page, openAs }) => {

@@ -189,10 +189,14 @@ test('an elderly member skips the stages and is scored against the standard itse
 
 test('the standard changes in the middle of a month only once the month is cleared', async ({
   page,
-  openAs,
+  signIn,
   sandbox,
 }) => {
-  await openAs(ADMINISTRATOR, `${S}/score_index`)
+  await signIn(ADMINISTRATOR)
+  await toTab(page, '党务')
+  await tap(page, /去评分/)
+  const homeAsked = async () => (await sandbox.requests('vote/list')).length
+  const before = await homeAsked()
   await toTab(page, '积分标准')
   await tap(page, '制定标准')
   await tap(dialog(page), '制定标准')
@@ -200,6 +204,7 @@ test('the standard changes in the middle of a month only once the month is clear
   await tap(page, '一键清除')
   await tap(dialog(page), '确定')
   await toasted(page, '清除成功')
+  await expect.poll(homeAsked, 'the party home loads anew').toBe(before + 1)
   const base = shown(page, 'standard_score_list.base')
   await button(base, '删除').last().click()
   await tap(page, '确认删除')

@@ -22,18 +22,13 @@ export function usePersonalCentre() {
       if (!record) return
       member.value = { ...record, ...changes }
       savePartyMemberInfo(member.value)
-      if (changes.TrueName) renameUser(changes.TrueName)
+      if (changes.TrueName) {
+        updateUser({ TrueName: changes.TrueName })
+        win.reload(OWNER_TAB)
+      }
       win.toast('修改成功')
     },
   })
-
-  function renameUser(TrueName: string) {
-    updateUser({ TrueName })
-    win.onBack(() => {
-      win.reload(OWNER_TAB)
-      win.close()
-    })
-  }
 
   async function modifyName() {
     const entered = await win.prompt('', '修改姓名', '请输入你要修改的姓名', 'text', member.value?.TrueName)

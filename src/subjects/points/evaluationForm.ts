@@ -5,7 +5,6 @@ import { pickMonth } from '@/components/month'
 import { useUnsaved } from '@/components/unsaved'
 import { REFUSED, failureText } from '@/core/messages'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
-import { tellPartyHome } from '@/core/partyHome'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { entityOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -26,17 +25,13 @@ import {
   veto,
 } from './evaluation'
 import {
-  OWN_MONTHS,
-  PANEL,
-  PUBLICITY,
-  RANKING,
-  STAGE_LIST,
   STANDARDS,
   hideEditState,
   postApplyData,
   saveResult,
   saveResultVote,
   standardList,
+  tellScores,
 } from './events'
 import { parseList } from './itemScores'
 import type { EvaluationExtras, PointsEvaluation } from './records'
@@ -150,10 +145,6 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
 
   // The standards tell whether the month has been evaluated.
   const BASE_STANDARDS = standardList('base')
-  function refresh() {
-    for (const id of [PANEL, STAGE_LIST, OWN_MONTHS, RANKING, PUBLICITY]) win.fire(id, 'refreshData')
-    tellPartyHome(win)
-  }
 
   const save = useAction({
     checks: () => checksOf(record),
@@ -162,7 +153,7 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
     send: () => postJson(endpoints[saveApi(extras)], formateData(record, getUserEntity()?.Token ?? '')),
     done() {
       win.toast('保存成功!')
-      refresh()
+      tellScores(win)
       if (stage !== FIRST) win.fire(BASE_STANDARDS, 'refreshData')
       if (stage === SELF && record.ApplyTime === toMonthValue(getCurYearMonth()))
         win.fire(STANDARDS, hideEditState)
@@ -181,7 +172,7 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
       }),
     done() {
       win.toast('删除成功')
-      refresh()
+      tellScores(win)
       win.fire(BASE_STANDARDS, 'refreshData')
       win.leave()
     },

@@ -1,4 +1,6 @@
+import { tellPartyHome } from '@/core/partyHome'
 import { ownEvent } from '@/runtime/events'
+import type { PageWindow } from '@/runtime/window'
 
 /** The signed-in member has earned points. */
 export const getUserTotalIntegral = ownEvent('getUserTotalIntegral')
@@ -14,6 +16,12 @@ export const PUBLICITY = 'publish_score_list'
 export const FORM = 'score_apply_fabu_sub'
 export const STANDARDS = 'standard/standard_index'
 export const standardList = (dataType: string) => `standard_score_list.${dataType}`
+
+/** Whatever shows a month's scores loads them anew. */
+export function tellScores(win: PageWindow) {
+  for (const id of [PANEL, STAGE_LIST, OWN_MONTHS, RANKING, PUBLICITY]) win.fire(id, 'refreshData')
+  tellPartyHome(win)
+}
 
 export const closeSystemAlert = ownEvent('closeSystemAlert')
 

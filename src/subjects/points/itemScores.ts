@@ -45,8 +45,10 @@ function newRecord({ IntegralGuid, Integraldesc, Integralno, score }: ScoredItem
 
 /** Gives each item the score of its record. One without a record gets the stage's proposal, and a record is added. */
 export function scoreItems(items: ItemToScore[], records: PointsItemRecord[], extras: ScoringExtras) {
+  const ofStandard = stageOf(extras.ScoreType) === SELF || isDirect(extras)
   return items.map((item): ScoredItem => {
-    const IntegralGuid = item.Guid || item.IntegralGuid || ''
+    // An evaluation's item may have a `Guid` of its own.
+    const IntegralGuid = (!ofStandard && item.IntegralGuid) || item.Guid || item.IntegralGuid || ''
     const record = recordOf(records, item)
     if (record) {
       record.IntegralGuid ||= record.Guid
@@ -66,7 +68,8 @@ export function rescore(item: ScoredItem, score: number, records: PointsItemReco
   item.score = score
   const former = recordOf(records, item)
   if (former) records.splice(records.indexOf(former), 1)
-  records.push({ ...newRecord(item, extras), AddTime: item.AddTime })
+  const IntegralGuid = item.Guid || item.IntegralGuid
+  records.push({ ...newRecord(item, extras), IntegralGuid, AddTime: item.AddTime })
 }
 
 export function totalOf(items: ScoredItem[]) {

@@ -30,6 +30,20 @@ test.each([
   expect(records).toMatchObject([{ IntegralGuid: 'A', IntegralScore: score }])
 })
 
+test.each([
+  ['the standard', { ScoreType: 0 }, 'own'],
+  ['an evaluation', { ScoreType: 2 }, 'standard'],
+  ['the standard, directly', { ScoreType: 3, IsOldPartyMembers: 1 }, 'own'],
+])('a proposal for an item of %s names it by its %s GUID', (_source, extras, IntegralGuid) => {
+  const records: PointsItemRecord[] = []
+  scoreItems(
+    [{ Guid: 'own', IntegralGuid: 'standard', Integraldesc: '学习', Integralno: 10 }],
+    records,
+    extras,
+  )
+  expect(records).toMatchObject([{ IntegralGuid }])
+})
+
 test('the last record of an item counts, and after the own stage its maximum too', () => {
   const scored = (ScoreType: number) => {
     const records = [3, 4].map((IntegralScore) => ({

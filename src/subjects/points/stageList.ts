@@ -11,7 +11,7 @@ import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { TAG_SCORE_APPLY_TYPE_INFO } from './constants'
 import { usePointsEndpoints } from './endpoints'
-import { PANEL, PUBLICITY, RANKING } from './events'
+import { tellScores } from './events'
 import { TABLE_STAGES, lendToTitle, useMonthRows } from './lists'
 import type { MemberMonthPoints as Row } from './records'
 import { NOT_DUE, UNSCORED, isScore, scoreText } from './scores'
@@ -74,8 +74,7 @@ export function useStageList(stage: Stage) {
       getWrapped(CANCEL_SCORE_EVAL_FINAL_API, { Token, Guid: CommGuid, ApplyTime: toMonthValue(ApplyTime) }),
     done() {
       win.toast('处理成功')
-      void list.reload()
-      for (const shown of [PANEL, RANKING, PUBLICITY]) win.fire(shown, 'refreshData')
+      tellScores(win)
     },
   })
 
