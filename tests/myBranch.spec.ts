@@ -397,6 +397,8 @@ test('a secretary names a collector, then hands the post on and with it the righ
   await expect(member(page, '郑海波')).toContainText('支部书记')
   await expect(member(page, '董月娥')).toContainText('党费归集员')
   await expect(button(page, '管理')).toHaveCount(0)
+  const renewals = await sandbox.requests('login/partymeber/memberguid')
+  expect(renewals.map(({ method }) => method)).toContain('GET')
   expect(await sent(sandbox, 'secretary/edite', { without: ['Token', 'format', 'callback'] })).toEqual([
     {
       OrgCode: '36.010.002.',

@@ -44,13 +44,13 @@ export function useHub() {
   })
   win.on('refreshData', () => {
     changed = true
-    void renewOwnRecord(win)
+    void renewOwnRecord(win, { wrapped: false })
   })
   win.on(onBack, win.leave)
   win.whenClosed(() => {
     if (!changed) return
     win.fire(MEMBER_LIST, 'refreshData')
-    void renewOwnRecord(win)
+    void renewOwnRecord(win, { wrapped: false })
   })
 
   return { branch, state, groups }

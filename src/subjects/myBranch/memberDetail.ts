@@ -71,7 +71,7 @@ const checks = ({ TrueName, Gender, IDCard }: WorkingCopy): Checks => [
   [!isCardNo(IDCard), WRONG_IDENTITY],
 ]
 
-const savedFields = (copy: WorkingCopy) => ({
+export const savedFields = (copy: WorkingCopy) => ({
   PartyMemberID: copy.PartyMemberID,
   PartyMemberName: copy.TrueName.trim(),
   IdCard: copy.IDCard,
@@ -83,7 +83,7 @@ const savedFields = (copy: WorkingCopy) => ({
   Position: copy.Position,
   IsFlowMember: Number(copy.floating),
   InflowOrganizCode: '',
-  InflowOganizName: (copy.floating && copy.FloatingOrgName.trim()) || NO_INFLOW,
+  InflowOganizName: (copy.floating && copy.namesInflow && copy.FloatingOrgName.trim()) || NO_INFLOW,
   GenderCode: copy.GenderCode,
   NationName: copy.NationName,
   NationCode: copy.NationCode,

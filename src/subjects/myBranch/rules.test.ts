@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { BranchMemberItem } from '@/subjects/members/records'
 import { delHtmlTag } from './branchRecord'
-import { bankTie, hideCard } from './memberDetail'
+import { bankTie, hideCard, savedFields } from './memberDetail'
 import { tagsOf } from './memberList'
 import { newMemberChecks } from './newMember'
 import {
@@ -37,6 +37,15 @@ test.each([
   [{ IsBindBankCard: 1 }, '该用户已绑定个人卡'],
   [{ Tollkeeper: 0 }, ''],
 ])('the first tie to the bank is the reason: %j', (marks, reason) => expect(bankTie(marks)).toBe(reason))
+
+test.each([
+  [true, true, '物流园党支部'],
+  [true, false, '暂无'],
+  [false, true, '暂无'],
+])('floating: %s, with a field for the branch: %s, saves %s', (floating, namesInflow, saved) => {
+  const copy = { TrueName: '钱七', FloatingOrgName: ' 物流园党支部 ', floating, namesInflow }
+  expect(savedFields(copy as Parameters<typeof savedFields>[0]).InflowOganizName).toBe(saved)
+})
 
 const COMPLETE = {
   PartyMemberName: '钱七',

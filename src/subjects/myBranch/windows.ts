@@ -11,8 +11,8 @@ export const INFLOW_LIST = 'owner/my_branch/owner_my_branch_move'
 export const HUB = 'owner/my_branch/owner_my_branch_edit'
 
 /** Fetches the signed-in member's record and tells the windows that depend on it, also after `win` has closed. */
-export async function renewOwnRecord(win: PageWindow) {
-  await updatePartyInfo()
+export async function renewOwnRecord(win: PageWindow, { wrapped = true } = {}) {
+  await updatePartyInfo(wrapped)
   win.fire(MEMBER_LIST, ownRecordRenewed)
   if (!isPartyAdmin()) win.fire(HUB, onBack)
 }
