@@ -57,6 +57,7 @@ test('others see the headings only, and must sign in to go on', async ({
 
   await openAs(MEMBER, HOME)
   await expect(button(page, '全部')).toHaveCount(4)
+  await expect(section(page, '组织概况')).toHaveText('组织概况全部')
   await expect(page.getByRole('listitem')).toHaveCount(0)
   await openAll(page, '改革攻坚')
   await expect(page.getByRole('listitem')).toHaveCount(3)

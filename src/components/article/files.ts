@@ -11,10 +11,14 @@ export interface ArticleFile {
 export const addPictures = (markup: string | null | undefined, files: readonly ArticleFile[] | null = []) =>
   (markup ?? '') + (files ?? []).map(({ FileUrl }) => `<img src="${html2Escape(FileUrl)}">`).join('')
 
-/** An article's files: pictures go to the end of its text, the others are attachments. */
-export function sortFiles(markup: string | null | undefined, files: readonly ArticleFile[] | null = []) {
+/** An article's files: pictures, told by their address or name, go to the end of its text, the others are attachments. */
+export function sortFiles(
+  markup: string | null | undefined,
+  files: readonly ArticleFile[] | null = [],
+  by: 'FileUrl' | 'FileName' = 'FileUrl',
+) {
   const all: readonly ArticleFile[] = Array.isArray(files) ? files : []
-  const pictures = all.filter(({ FileUrl }) => isImg(FileUrl))
+  const pictures = all.filter((file) => isImg(file[by]))
   return {
     markup: addPictures(markup, pictures),
     attachments: all.filter((file) => !pictures.includes(file)),

@@ -1,4 +1,3 @@
-import { deniedText } from '@/components/denial'
 import { useDetail, useRows } from '@/components/detail'
 import type { IconName } from '@/components/icons'
 import { entityOf } from '@/core/replies'
@@ -25,7 +24,7 @@ export function useGroupHome() {
   const { signedIn } = useGates()
 
   const profile = useDetail(async () => {
-    if (!belongs) return { placeholder: deniedText() }
+    if (!belongs) return { placeholder: '' }
     const query = { Token, OrganizCode: settings().PERMISSION_ORG_CODE }
     const answer = await win.request(PARTY_BRANCH_GET, { method: 'POST', query })
     if (!answer.ok) return answer
