@@ -42,6 +42,17 @@ test("the group's member reads its columns and walks through its organisations",
   await tap(page, '展开全文')
   await expect(page.getByRole('article').locator('img')).toHaveCount(2)
   await expect(page.getByRole('article').getByRole('button')).toHaveText(['年度学习计划.pdf'])
+
+  // The names tell what the files are, whatever their addresses look like.
+  const FileEntityList = [
+    { FileName: '大坝.JPG', FileUrl: '/files/1' },
+    { FileName: '说明.pdf', FileUrl: '/files/2.png' },
+  ]
+  const EntityT = { NewsContent: '<p>概况</p>', FileEntityList }
+  await sandbox.fault('organiz/news/id', { reply: { StateCode: 200, EntityT } })
+  await openPage('party/party_v2/group_profile/group_profile_data')
+  await expect(page.getByRole('article').locator('img')).toHaveCount(1)
+  await expect(page.getByRole('article').getByRole('button')).toHaveText(['说明.pdf'])
 })
 
 test('others see the headings only, and must sign in to go on', async ({

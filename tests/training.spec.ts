@@ -25,10 +25,12 @@ test('a head teacher publishes a plan, shows its code, changes and deletes it', 
 
   await page.getByPlaceholder('请输入培训主题').fill('a<b>c')
   await pick(page, '开始时间', '09时', '00分')
-  // The end's picker opens at the start.
+  // Its picker opens at the start.
   await pick(page, '结束时间')
   await toasted(page, '结束时间必须大于开始时间！')
-  await pick(page, '结束时间', '10时', '20分')
+  await pick(page, '结束时间', '20分')
+  await expect(page.getByPlaceholder('请输入培训学时')).toHaveValue('0.33')
+  await pick(page, '结束时间', '10时')
   await expect(page.getByPlaceholder('请输入培训学时')).toHaveValue('1.33')
   await page.getByPlaceholder('请输入培训地点').fill(' 县委党校 ')
   await tap(editor, '发布')
