@@ -66,6 +66,10 @@ export interface PagedList<Row> {
   readonly single: boolean
   /** Loads the first page; the rows stay until it is there. */
   refresh: () => Promise<void>
+  /** The same, seen from the top. */
+  renew: () => Promise<void>
+  /** How often: whoever draws the list scrolls to its top at each. */
+  renewals: number
   /** Loads all pages that are shown; the rows stay until the last is there. */
   reload: () => Promise<void>
   /** Loads the first page of something else (a search, another month): the rows go at once. */
@@ -133,6 +137,11 @@ export function pagedList<Row extends object>(
     broken: '',
     single,
     refresh: () => show(1),
+    renew() {
+      list.renewals++
+      return list.refresh()
+    },
+    renewals: 0,
     reload: () => show(1, list.rows.length ? index : 1),
     restart() {
       Object.assign(list, { rows: [], placeholder: LOADING })

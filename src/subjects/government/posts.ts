@@ -9,6 +9,7 @@ import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { FORMAT, useAudience } from './audience'
 import { useGovernmentEndpoints } from './endpoints'
+import { refresh } from './events'
 import { useGovernmentList } from './list'
 import { mergedPage } from './pages'
 import { toldBy, useLike, useOwnReaction } from './reactions'
@@ -32,6 +33,7 @@ export function usePostList() {
   const list = useGovernmentList((index) => mergedPage(isStaff && own(index), recommended(index)), {
     keepsRows: !isStaff,
   })
+  win.on(refresh, list.renew)
 
   /** A private post is fetched anew by the detail; any other is handed over as it is. */
   function open(post: PublicOpinionPost, toComment = false) {

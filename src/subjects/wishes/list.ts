@@ -45,7 +45,7 @@ export function useWishList() {
     show(DATA_TYPE, EVERY_STATE)
   }
 
-  win.on(refreshDatas, list.restart)
+  win.on(refreshDatas, list.renew)
   win.on(getAllData, () => toDisplayList(DATA_TYPE_ALL, '党员服务'))
   win.on(showFilterType, async () => {
     const chosen = await win.actionSheet(['所有微心愿', '可领取微心愿', '已达成微心愿'], '选择需要筛选的内容')
