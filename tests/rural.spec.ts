@@ -161,8 +161,9 @@ test('a photo that can not be shrunk is not told as sent', async ({ page, openAs
   await expect(page.getByText('图片上传成功')).toHaveCount(0)
   await tap(page, '添加图片')
   await handOver(page, '拍照', { name: 'photo.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('none') })
-  await expect(dialog(page)).toContainText('未知错误！')
-  await expect(page.getByText('图片上传成功')).toHaveCount(0)
+  await dialog(page).getByText('未知错误！').waitFor()
+  // At once: it would soon be gone by itself.
+  expect(await page.getByText('图片上传成功').count()).toBe(0)
 })
 
 test('a demand keeps its entries through refusals and a time-out; only a clerk may send it', async ({

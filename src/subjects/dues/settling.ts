@@ -73,7 +73,8 @@ export function useSettling(changed: () => void) {
     const outcome = await win.mine(register(payment))
     win.doneWaiting()
     if (succeeded(outcome)) return win.toast('党费登记成功')
-    const text = `登记失败：${outcome.StateInfo || REFUSED}。这笔党费已经扣款，请联系支部收缴员登记，不要重复缴费。`
+    const reason = outcome.lost ? '没有收到登记结果' : `登记失败：${outcome.StateInfo || REFUSED}`
+    const text = `${reason}。这笔党费已经扣款，请联系支部收缴员核对并登记，不要重复缴费。`
     if ((await ask(text, '已经联系')) === 0) ledger.write({ ...payment, months: [] })
   }
 
