@@ -55,7 +55,7 @@ export function casePage(call: Call, RegionName: string) {
   const all = MATTERS.slice(0, 20).map((EventName, order): CaseLookupItem => ({
     SN: String(2026120120 - order),
     EventName,
-    UserName: ['周文博', '马春花', null][order % 3],
+    UserName: ['周文博', '马春花', undefined][order % 3],
     RegionName,
     PostTime: call.world.now() - (order * 9 + 2) * HOUR,
     ApprovalState: order % 4 === 0 || order === 1 ? '办理中' : '已办结',

@@ -55,10 +55,6 @@ export function useOnce<Input extends unknown[]>(
     underWay.add(row)
     try {
       await win.stay(() => task(...input))
-    } catch (error) {
-      // Its mask would take all taps for good.
-      win.doneWaiting()
-      throw error
     } finally {
       underWay.delete(row)
     }

@@ -1,7 +1,7 @@
 import type { ObjectDirective } from 'vue'
 import { keepSigns, plainText } from '@/core/texts'
 
-type Text = string | null | undefined
+type Text = string | undefined
 
 function draw(element: HTMLElement, text: Text) {
   // Most titles are plain, and a list has many.

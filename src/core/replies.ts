@@ -30,7 +30,7 @@ export const MIC_SUCCESS = '00000000'
 export const succeeded = ({ StateCode }: Coded) => Number(StateCode) === _SUCCESS || StateCode === MIC_SUCCESS
 
 /** A list inside a reply; an empty one for whatever else stands there. */
-export const listed = <Row>(rows: Row[] | null | undefined) => (Array.isArray(rows) ? rows : [])
+export const listed = <Row>(rows: Row[] | undefined) => (Array.isArray(rows) ? rows : [])
 
 /** Having nothing, or no more, isn't one. */
 export const isRefusal = (reply: Coded) => !succeeded(reply) && Number(reply.StateCode) !== NO_MORE

@@ -15,7 +15,7 @@ type ServiceKey =
   | 'spareurl'
   | 'newgudoapiurl'
 
-export type SystemUrlList = Partial<Record<ServiceKey, string | null>> & Record<string, unknown>
+export type SystemUrlList = Partial<Record<ServiceKey, string>> & Record<string, unknown>
 
 export const SYSTEM_URL_LIST = 'SystemUrlList'
 

@@ -87,4 +87,4 @@ export function conver(bytes: number | string | undefined) {
 }
 
 /** A file name's extension with its dot, or an empty text */
-export const getFileType = (name: string) => (name.includes('.') ? name.slice(name.lastIndexOf('.')) : '')
+export const getFileType = (name = '') => (name.includes('.') ? name.slice(name.lastIndexOf('.')) : '')

@@ -3,7 +3,7 @@ import { type Outcome, refused } from '@/runtime/outcome'
 import type { Fields } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { defineEndpoints } from './endpoints'
-import type { StateReply } from './replies'
+import { type StateReply, listed } from './replies'
 import { useServices } from './services'
 import { settings } from './settings'
 
@@ -66,8 +66,9 @@ export function uploadTo<Row>(
   return async (file, name) => {
     const answer = await win.request(address, { query, parts: { [part]: [name, file] }, timeout: 0 })
     if (!answer.ok) return refused('')
-    const { StateInfo = '', EntityListT: [row] = [] } = answer.body
+    const { StateInfo = '', EntityListT } = answer.body
     if (StateInfo !== UPLOADED) return refused(StateInfo)
+    const [row] = listed(EntityListT)
     return row ? { ok: true, entity: describe(row, file) } : refused('')
   }
 }

@@ -78,10 +78,13 @@ test('the debug log hides what opens an account, and keeps the rest readable', (
   expect(text).toContain('"OrganizCode":"36.1"')
 })
 
-test('null rows are dropped from every list of a reply, and null fields stay', async () => {
-  replies('reply({"EntityListT":[null,{"Files":[ null ],"Title":null},null],"Counts":[0,null,""]})')
-  expect(await request('https://a.example/', { wrapped: true })).toHaveProperty('body', {
-    EntityListT: [{ Files: [], Title: null }],
+test('nothing in a reply is null, however deep it lies, and what only reads so stays', async () => {
+  replies(
+    'reply({"EntityListT":[null,{"Files":[ null ],"Title":null,"Text":"a: null"},null],"Counts":[0,null,""],"EntityT" : null})',
+  )
+  const answer = await request<object>('https://a.example/', { wrapped: true })
+  expect(answer.ok && answer.body).toStrictEqual({
+    EntityListT: [{ Files: [], Text: 'a: null' }],
     Counts: [0, ''],
   })
 })

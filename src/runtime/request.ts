@@ -83,17 +83,17 @@ export function unwrap(text: string) {
   return inner?.[1] ?? text
 }
 
-const NULL_ROW = /[[,]\s*null\s*[,\]]/
-/** No list of a reply, however deep it lies, reaches a page with a row that is `null`. */
-const withoutNullRows = (_name: string, value: unknown) =>
-  Array.isArray(value) ? value.filter((row) => row !== null) : value
+const NULL_VALUE = /[[,:]\s*null\b/
+/** What the reviver leaves out of a list stays as a hole, and `filter` skips holes. */
+const withoutNulls = (_name: string, value: unknown) =>
+  Array.isArray(value) ? value.filter(() => true) : (value ?? undefined)
 
-/** A service in trouble may also answer with a bare `null`: nobody can read anything in it. */
+/** A service may write `null` for whatever it lacks: no field or row of a reply, however deep, reaches a page with it. */
 function parsed(text: string): unknown {
   try {
-    return JSON.parse(text, NULL_ROW.test(text) ? withoutNullRows : undefined)
+    return JSON.parse(text, NULL_VALUE.test(text) ? withoutNulls : undefined) ?? undefined
   } catch {
-    return null
+    return undefined
   }
 }
 
@@ -150,8 +150,9 @@ async function send<Body>(address: Address<Body>, options: RequestOptions): Prom
     const response = await fetch(route(withQuery(address, query)), { ...build(options), signal: stop.signal })
     const text = await response.text()
     if (!response.ok) return fail('refused', response.status, text)
-    const body = parsed(options.wrapped ? unwrap(text) : text) as Body | null
-    return body === null
+    const body = parsed(options.wrapped ? unwrap(text) : text) as Body | undefined
+    // A service in trouble may also answer with a bare `null`: nobody can read anything in it.
+    return body === undefined
       ? fail('unreadable', response.status, text)
       : { ok: true, status: response.status, body }
   } catch {

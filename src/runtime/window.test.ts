@@ -261,6 +261,22 @@ test('dialogs and indicators vanish with the window that asked', async () => {
   expect(document.body.textContent).not.toMatch(/失败|正在提交/)
 })
 
+test('an indicator goes with the work that shows it, also when that throws', async () => {
+  pages({ form: page('form') })
+  await open('form')
+  const form = opened.form!
+  const upload = form.stay(async () => {
+    form.wait('图片正在上传...')
+    await settle()
+    expect(document.body.textContent).toContain('图片正在上传')
+    throw new Error('unreadable')
+  })
+  await expect(upload).rejects.toThrow('unreadable')
+  await settle()
+  expect(document.body.textContent).not.toContain('图片正在上传')
+  expect(form.isStaying()).toBe(false)
+})
+
 test('what a window asks while it waits can be answered, and it waits on', async () => {
   pages({ main: page('main') })
   await open('main')

@@ -141,6 +141,10 @@ export class PageWindow {
     this.stays++
     try {
       return await work()
+    } catch (error) {
+      // The waiting indicator of work that throws would take all taps for good.
+      this.doneWaiting()
+      throw error
     } finally {
       this.stays--
     }

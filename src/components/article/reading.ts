@@ -18,7 +18,7 @@ export function useReading() {
     update()
   }
 
-  const openMenu = (link?: string | null) =>
+  const openMenu = (link?: string) =>
     win.menu({ 字体设置: chooseSize, 复制链接: !!link && (() => copyLink(win, link)) })
 
   return { size, openMenu, chooseSize }

@@ -14,7 +14,7 @@ export interface Entry {
   label: string
   icon: IconName
   /** In place of the icon. */
-  picture?: string | null
+  picture?: string
   open: () => void
   hidden?: boolean
 }

@@ -15,7 +15,7 @@ const PageSize = 10
 const PUBLIC_PAGE_SIZE = 15
 const INTRO_LENGTH = 200
 
-export const disposeIntro = (intro?: string | null) => abridged(withoutBlanks(intro ?? ''), INTRO_LENGTH)
+export const disposeIntro = (intro?: string) => abridged(withoutBlanks(intro ?? ''), INTRO_LENGTH)
 
 /** The documents of a member's branch; for everybody else those of the province. */
 export function useDocumentList() {

@@ -1,14 +1,14 @@
 export interface TwoStudiesItem {
   Id: number | string
   NewsTitle: string
-  ThemePic?: string | null
+  ThemePic?: string
   NewsClicks?: number
   PostTime: number
 }
 
 export interface TwoStudiesDetail {
   NewsTitle: string
-  RegionName?: string | null
+  RegionName?: string
   PostTime: number
-  NewsContent?: string | null
+  NewsContent?: string
 }

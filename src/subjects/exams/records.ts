@@ -3,10 +3,10 @@ export interface MicroExam {
   Guid: string
   /** May carry inline markup. */
   ExamName: string
-  CoverImg?: string | null
+  CoverImg?: string
   AddTime: number
   EndTime: number
-  Source?: string | null
+  Source?: string
   PeopleCount?: number
   /** 1 once the member has handed in the formal paper. */
   MyExamTime?: number | string
@@ -28,10 +28,10 @@ export interface ExamQuestion {
   OptionType: number | string
   Score?: number
   RightAnswerGuid?: string
-  QuestionImg?: string | null
+  QuestionImg?: string
   /** Names this attempt at the paper. */
   UserExamGuid?: string
-  OptionList?: ExamOption[] | null
+  OptionList?: ExamOption[]
 }
 
 export interface ExamPaper {

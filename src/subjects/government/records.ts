@@ -5,14 +5,14 @@ export interface CaseLookupItem {
   SN: string
   EventName: string
   /** The agent who handled it. */
-  UserName?: string | null
+  UserName?: string
   RegionName: string
   PostTime: number
   ApprovalState: string
 }
 
 export interface CasePage {
-  businessList?: CaseLookupItem[] | null
+  businessList?: CaseLookupItem[]
   waitCount?: number
   completeCount?: number
 }
@@ -26,21 +26,21 @@ export interface ServiceGuideItem {
   Id: number | string
   NewsTitle: string
   /** In the public list only: where the entry is asked for. */
-  ContentUrl?: string | null
+  ContentUrl?: string
 }
 
 /** A guide entry or a news item, to be read. */
 export interface GovArticle {
   NewsTitle: string
   PostTime: number
-  RegionName?: string | null
-  NewsContent?: string | null
-  NewsFileEntity?: ArticleFile[] | null
+  RegionName?: string
+  NewsContent?: string
+  NewsFileEntity?: ArticleFile[]
 }
 
 export interface GovNewsItem extends GovArticle {
   Id: number | string
-  ThemePic?: string | null
+  ThemePic?: string
   RegionId: string
   IsLike: number
   NewsLikes: number
@@ -59,7 +59,7 @@ export type LocalProfile = Partial<
     | 'RegionWiFiName'
     | 'RegionWiFiPassWord'
     | 'RegionContent',
-    string | null
+    string
   >
 >
 
@@ -83,12 +83,12 @@ export interface PublicOpinionPost {
   PostTime: number
   RegionName?: string
   /** With its "#" marks. */
-  TopicName?: string | null
-  DiaryContent?: string | null
-  ListFile?: { FileUrl: string }[] | null
-  PhotoListFile?: { FileUrl: string }[] | null
-  ListGood?: PostReaction[] | null
-  ListComment?: PostReaction[] | null
+  TopicName?: string
+  DiaryContent?: string
+  ListFile?: { FileUrl: string }[]
+  PhotoListFile?: { FileUrl: string }[]
+  ListGood?: PostReaction[]
+  ListComment?: PostReaction[]
   /** Empty unless it is the viewer's own. */
   UserToken?: string
   ShareUrl: string

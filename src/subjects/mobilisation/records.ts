@@ -1,7 +1,7 @@
 export interface ContactGroup {
   GroupID: number | string
   GroupName: string
-  PeopleCount?: number | string | null
+  PeopleCount?: number | string
 }
 
 export interface SmsRecipient {

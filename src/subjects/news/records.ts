@@ -19,10 +19,10 @@ export interface SiteNewsItem extends Readable {
   Guid: string
   ClassId: number | string
   NewsTitle: string
-  NewsIntro?: string | null
+  NewsIntro?: string
   /** Absolute, or relative to the app's web server. */
-  ThemePic?: string | null
-  RegionName?: string | null
+  ThemePic?: string
+  RegionName?: string
   AddTime: number | string
   ContentUrl: string
   /** In the columns that list outside sites. */
@@ -32,28 +32,28 @@ export interface SiteNewsItem extends Readable {
 
 export interface SiteNewsDetail {
   NewsTitle: string
-  NewsOrigin?: string | null
+  NewsOrigin?: string
   /** Shown as it comes. */
-  AddTime?: number | string | null
-  NewsContent?: string | null
-  NewsAuthor?: string | null
+  AddTime?: number | string
+  NewsContent?: string
+  NewsAuthor?: string
   /** The article read aloud. */
-  LinkUrl?: string | null
-  shareUrl?: string | null
-  FileEntityList?: ArticleFile[] | null
+  LinkUrl?: string
+  shareUrl?: string
+  FileEntityList?: ArticleFile[]
 }
 
 /** A special topic: a column of the news site with a picture and a list of its own. */
 export interface NewsClass {
   ClassName: string
-  NewsIntro?: string | null
-  ThemePic?: string | null
-  ThemePicArr?: string[] | null
-  LinkUrl?: string | null
+  NewsIntro?: string
+  ThemePic?: string
+  ThemePicArr?: string[]
+  LinkUrl?: string
 }
 
 /** 0 for a text page; anything else is a page of pictures. */
-type PageType = number | string | null
+type PageType = number | string
 
 /** A row of any list of the platform's news site. */
 export interface NewsItem extends Readable {
@@ -63,14 +63,14 @@ export interface NewsItem extends Readable {
   /** Milliseconds since the epoch. */
   PostTime: number | string
   /** The phone newspaper has a list here. */
-  ThemePic?: string | string[] | null
-  ThemePicArr?: string[] | null
+  ThemePic?: string | string[]
+  ThemePicArr?: string[]
   /** 104: one picture is shown large. */
   TemplateId?: number | string
-  LinkUrl?: string | null
+  LinkUrl?: string
   PageType?: PageType
   NewsIntro?: string
-  NewsOrigin?: string | null
+  NewsOrigin?: string
 }
 
 /** A row of the feed: of one kind or another, told by `DataType`. */
@@ -78,7 +78,7 @@ export interface RecommendFeedItem extends NewsItem {
   DataType: string
   Guid?: string
   ClassName?: string
-  ThemePic?: string | null
+  ThemePic?: string
   AddTime?: string | number
   ContentUrl?: string
 }
@@ -88,22 +88,22 @@ export interface NewsScrollPicture {
   ClassId: number | string
   NewsTitle: string
   ThemePic: string
-  LinkUrl?: string | null
+  LinkUrl?: string
   PageType?: PageType
 }
 
 export interface PlatformNewsDetail {
   NewsTitle: string
-  NewsOrigin?: string | null
+  NewsOrigin?: string
   /** The publisher of an information disclosure. */
-  RegionName?: string | null
+  RegionName?: string
   PostTime: number | string
-  NewsContent?: string | null
-  ThemePic?: string | null
+  NewsContent?: string
+  ThemePic?: string
   /** The article read aloud. */
-  LinkUrl?: string | null
-  SharedUrl?: string | null
-  FileEntityList?: ArticleFile[] | null
-  NewsFileEntity?: ArticleFile[] | null
-  PicContent?: { NewsPic: string; NewsIntro?: string | null }[] | null
+  LinkUrl?: string
+  SharedUrl?: string
+  FileEntityList?: ArticleFile[]
+  NewsFileEntity?: ArticleFile[]
+  PicContent?: { NewsPic: string; NewsIntro?: string }[]
 }

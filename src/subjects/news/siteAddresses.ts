@@ -1,15 +1,15 @@
 import { isWebAddress } from '@/runtime/address'
 
 /** The app's own site names its files relative to its web server; whole addresses stay as they are. */
-export const onHost = (host: string, address?: string | null) =>
-  !address || isWebAddress(address) ? (address ?? '') : host + address
+export const onHost = (host: string, address = '') =>
+  !address || isWebAddress(address) ? address : host + address
 
 /** Markup whose pictures keep nothing but their address, made whole. */
 export function replaceImgRelativeUrl(host: string, markup: string) {
   // A parsed document fetches and runs nothing.
   const { body } = new DOMParser().parseFromString(markup, 'text/html')
   for (const picture of body.querySelectorAll('img')) {
-    const address = onHost(host, picture.getAttribute('src'))
+    const address = onHost(host, picture.getAttribute('src') ?? '')
     for (const name of picture.getAttributeNames()) picture.removeAttribute(name)
     picture.setAttribute('src', address)
   }

@@ -9,7 +9,7 @@ export const useNoticeEndpoints = defineEndpoints(
     return {
       // Message centre
       GET_NOTICE_LIST_ALL: centre<NoticeTopicSummary[]>('fetch'),
-      GET_NOTICE_LIST: centre<{ Data: NoticeMessage[] | null }>('topic/fetch'),
+      GET_NOTICE_LIST: centre<{ Data: NoticeMessage[] }>('topic/fetch'),
       NOTICE_DETAIL: centre<NoticeDetail>('detail'),
       READ_NOTICE: centre('read/mark'),
       UNREAD_COUNT: centre<number>('unReadCount'),

@@ -12,7 +12,7 @@ export const kindOf = (NoticeType?: number) => (Number(NoticeType) === THEME_DAY
 export const isRunning = ({ SystemTime, EndTime }: Pick<LegacyMeetingNotice, 'SystemTime' | 'EndTime'>) =>
   SystemTime <= EndTime
 
-export const isUnsigned = (SignIn?: number | string | null) => parseInt(String(SignIn)) === 0
+export const isUnsigned = (SignIn?: number | string) => parseInt(String(SignIn)) === 0
 
 /** Whether the administrator who shows the code is signed in by that. */
 export const signsInByShowing = (SignIn?: number | string, startTime = NaN, sysTime = NaN) =>

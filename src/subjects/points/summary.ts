@@ -15,7 +15,7 @@ export const filterScoreType = (type: number) => ['自评', '互评', '初评', 
 export const dealScore = (score: number | string | undefined) => scoreText(score)
 
 const added = (sign: string, score: number | undefined) =>
-  score === undefined || score === null ? UNSCORED : score > 0 ? `${sign}${score}` : '0'
+  score === undefined ? UNSCORED : score > 0 ? `${sign}${score}` : '0'
 
 export const scoreFigures = ({
   ApplyScore,

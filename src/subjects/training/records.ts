@@ -9,7 +9,7 @@ export interface TrainUserInfo {
 
 export interface TrainHours {
   TrainType: string
-  TrainTotalTime?: number | string | null
+  TrainTotalTime?: number | string
 }
 
 export interface TrainClass {
@@ -27,8 +27,8 @@ export interface TrainPlan {
 export interface TrainPlanDetail extends TrainPlan {
   /** Its key for changing and deleting. */
   PlanId: number | string
-  Address?: string | null
-  Period?: number | string | null
+  Address?: string
+  Period?: number | string
   /** The text of its sign-in code. */
   qrData?: string
 }

@@ -3,15 +3,15 @@ import type { StateReply } from '@/core/replies'
 export interface CoursewareVideo {
   id: number | string
   name: string
-  cover?: string | null
+  cover?: string
   /** The play address. */
-  source?: string | null
+  source?: string
   /** Minutes. */
-  videoLong?: number | null
-  clickSize?: number | null
+  videoLong?: number
+  clickSize?: number
   /** yyyy-MM-dd HH:mm:ss */
-  createDate?: string | null
-  updateDate?: string | null
+  createDate?: string
+  updateDate?: string
   columnId: number | string
 }
 
@@ -19,11 +19,11 @@ export interface CoursewareVideo {
 export interface NetClassVideo {
   Id: number | string
   Title: string
-  Intro?: string | null
-  CoverUrl?: string | null
+  Intro?: string
+  CoverUrl?: string
   /** yyyy-MM-dd HH:mm:ss */
-  PostTime?: string | null
-  PlayCount?: number | null
+  PostTime?: string
+  PlayCount?: number
 }
 
 export interface PlayData {
@@ -41,5 +41,5 @@ export interface VideoPlayerExtras {
   /** One column, or several with commas between them. */
   videoColumnId?: number | string
   /** The poster. */
-  videoThemePic?: string | null
+  videoThemePic?: string
 }

@@ -21,7 +21,7 @@ test.each([
 test.each([
   ['刘奶奶', '刘***'],
   ['刘', '刘'],
-  [null, ''],
+  [undefined, ''],
 ])('others see %s as "%s"', (name, seen) => expect(masked(name)).toBe(seen))
 
 test.each([

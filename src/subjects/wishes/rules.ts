@@ -13,7 +13,7 @@ export function receiveButton(wish: Progress, received: boolean) {
 }
 
 /** The served person's name, for everybody but the publisher. */
-export function masked(name?: string | null) {
+export function masked(name?: string) {
   const [first = '', ...rest] = String(name ?? '')
   return rest.length ? `${first}***` : first
 }
