@@ -87,6 +87,19 @@ test('services that fail or never answer hold up no other section, and a pull br
   await advance(1500)
 })
 
+test('a refused section stands bare, and a month without points has its card', async ({
+  page,
+  signIn,
+  sandbox,
+}) => {
+  await signIn(MEMBER)
+  await sandbox.fault('shyk/v1/get/notice/list', { reply: { StateCode: 500, StateInfo: '数据库忙' } })
+  await sandbox.fault('integral', { reply: { StateCode: 1001, StateInfo: '没有数据' } })
+  await toTab(page, '党务')
+  await expect(block(page, '党员积分')).toContainText('待评')
+  await expect(block(page, '三会一课')).toHaveText(/^三会一课\s*全部$/)
+})
+
 test('sections say that they load or have failed, and their late replies move nothing', async ({
   page,
   signIn,

@@ -208,6 +208,20 @@ test('a refused token is renewed once; a film that is gone says so', async ({ pa
     .toBe(120)
 })
 
+test('a courseware token that stays refused is no reason to sign in: the member may try again', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await sandbox.fault('findOne', { status: 401 })
+  await openAs(MEMBER, 'home/splb/video_player', FIRST)
+  const state = page.locator('.load-state:visible')
+  await expect(state).toHaveText(/^服务器异常.*重新加载$/)
+  await sandbox.clearFaults()
+  await tap(page, '重新加载')
+  await expect(title(page)).toHaveText('党史第一讲')
+})
+
 test('on mobile data no film is fetched before the user agrees', async ({
   page,
   signIn,

@@ -13,8 +13,10 @@ export const deniedText = () => (userRoles() === '00' ? SIGN_IN_FIRST : NO_RIGHT
 export const isDenial = (text: string) => [SIGN_IN_FIRST, SIGN_IN_AGAIN, NO_RIGHT].includes(text)
 
 /** The services turn a caller away by the HTTP status or by the state code. */
-function denialOf(answer: Answer<unknown>) {
-  const code = answer.ok ? Number((answer.body as Coded).StateCode) : answer.status
+const codeOf = (answer: Answer<unknown>) =>
+  answer.ok ? Number((answer.body as Coded).StateCode) : answer.status
+
+function denialOf(code: unknown) {
   if (code === UNKNOWN_CALLER && deniedText() === NO_RIGHT) return SIGN_IN_AGAIN
   return code === UNKNOWN_CALLER || code === FORBIDDEN ? deniedText() : undefined
 }
@@ -27,13 +29,14 @@ export function tellingDenial<Asked extends unknown[], Page extends { placeholde
   return async (...asked: Asked): Promise<Page> => {
     const before = win.lastAnswer
     const page = await load(...asked)
-    const answer = win.lastAnswer
-    const denial = answer && answer !== before && denialOf(answer)
+    const answer = win.lastAnswer === before ? undefined : win.lastAnswer
+    // A failure that was handed on has its own status. Only for what was read by hand the window's last answer speaks.
+    const denial = denialOf('status' in page ? page.status : answer && codeOf(answer))
     if (!denial) return page
     if (denial !== NO_RIGHT) return { ...page, placeholder: denial, toast: undefined }
     // Only to a missing right has the service's own reason anything to add.
     const showsReason =
-      answer.ok && !!page.placeholder && page.placeholder === (answer.body as Coded).StateInfo
+      answer?.ok && !!page.placeholder && page.placeholder === (answer.body as Coded).StateInfo
     return showsReason ? page : { ...page, placeholder: denial }
   }
 }

@@ -4,7 +4,7 @@ import { type EntityReply, type StateReply, entityOf } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { tellingDenial } from './denial'
-import { type FailedPage, attempt, strictPageOf } from './pagedList'
+import { type FailedPage, attempt, pageOf } from './pagedList'
 import { useRecovery } from './recovery'
 
 /** What a page's `load` made of a reply. */
@@ -69,7 +69,7 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
 /** Rows that come at once, for a chooser or a block of a page. `item` is there only while there are some. */
 export const useRows = <Row>(load: () => Promise<Answer<StateReply<unknown, Row>>>, none = NO_DATAS) =>
   useDetail(async () => {
-    const page = strictPageOf(await load(), Infinity)
-    if ('ok' in page) return { ok: false, placeholder: page.placeholder }
+    const page = pageOf(await load())
+    if ('ok' in page) return { ...page, toast: undefined }
     return page.rows.length ? { item: page.rows } : { placeholder: none }
   })

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { LOADING, NO_DATAS, SYSTEM_ERROR } from '@/core/messages'
-import { type FailedPage, type ListOptions, type RowsPage, pagedList } from './pagedList'
+import { LOADING, NO_DATAS, REFUSED, SYSTEM_ERROR } from '@/core/messages'
+import { type FailedPage, type ListOptions, type RowsPage, pageOf, pagedList } from './pagedList'
 
 interface Row {
   n: number
@@ -65,6 +65,28 @@ test.each<[string, Reply[], boolean]>([
   for (const [place, page] of pages.entries()) await load(place ? 'more' : 'refresh', page)
   expect(list.invites).toBe(invites)
   expect(await load('more', rows(99))).toBe(pages.length + 1)
+})
+
+test.each([
+  [
+    'a refusal is told and takes nothing away',
+    { StateCode: 500, StateInfo: '系统繁忙' },
+    2,
+    false,
+    '系统繁忙',
+  ],
+  ['nor does one without a reason', { StateCode: '500' }, 2, false, REFUSED],
+  ['having nothing is no refusal', { StateCode: 1001, StateInfo: '没有更多' }, 0, true],
+  ['nor is having nothing in words', { StateCode: 404, StateInfo: '暂无数据' }, 0, true],
+])('%s', async (_name, body, left, ended, told?: string) => {
+  const { list, load, toasts } = listOf()
+  const refused = pageOf<Row>({ ok: true, status: 200, body }, 10)
+  await load('refresh', rows(1, 2))
+  await load('more', refused)
+  expect({ rows: list.rows.length, ended: list.ended }).toEqual({ rows: 2, ended })
+  await load('refresh', refused)
+  expect({ rows: list.rows.length, ended: list.ended }).toEqual({ rows: left, ended })
+  expect(new Set(toasts)).toEqual(new Set(told ? [told] : []))
 })
 
 test('a pull-down lifts the end of the list, also when it fails', async () => {

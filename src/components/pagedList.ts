@@ -1,7 +1,7 @@
 import { onBeforeMount, reactive } from 'vue'
-import { LOADING, NO_DATAS, failureText } from '@/core/messages'
-import { type RowsReply, isRefusal, rowsOf } from '@/core/replies'
-import type { Answer } from '@/runtime/request'
+import { LOADING, NO_DATAS, REFUSED, failureText } from '@/core/messages'
+import { type Coded, type RowsReply, isRefusal, rowsOf } from '@/core/replies'
+import type { Answer, Reply } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { tellingDenial } from './denial'
 import { useRecovery } from './recovery'
@@ -33,6 +33,8 @@ export interface FailedPage {
   ok: false
   placeholder?: string
   toast?: string
+  /** Of the answer behind it: after a 401 or 403 the page says who may see it. */
+  status?: number
 }
 
 export type Load<Row> = (index: number) => Promise<RowsPage<Row> | FailedPage>
@@ -79,18 +81,19 @@ export interface PagedList<Row> {
 
 const USUAL_PAGE = 10
 
-/** The usual reading of a reply: a refusal has no rows. A page shorter than `size` ends the list; without one, an empty page does. */
-export function pageOf<Row>(answer: Answer<RowsReply<Row>>, size?: number): RowsPage<Row> | FailedPage {
-  if (!answer.ok) return answer
-  const rows = rowsOf(answer.body)
-  return size ? { rows, ends: rows.length < size } : { rows }
+/** The same answer, unless the service refuses: that is a failure, which is told and leaves what is shown. */
+export function unlessRefused<Body extends Coded>(answer: Answer<Body>): Reply<Body> | FailedPage {
+  if (!answer.ok || !isRefusal(answer.body)) return answer
+  const { StateCode, StateInfo } = answer.body
+  return { ok: false, status: Number(StateCode), placeholder: NO_DATAS, toast: StateInfo || REFUSED }
 }
 
-/** The same where a refusal is a failure: it is told, and leaves what is shown. */
-export function strictPageOf<Row>(answer: Answer<RowsReply<Row>>, size: number): RowsPage<Row> | FailedPage {
-  if (!answer.ok) return answer
-  if (isRefusal(answer.body)) return { ok: false, placeholder: NO_DATAS, toast: answer.body.StateInfo }
-  return pageOf(answer, size)
+/** The usual reading of a reply. A page shorter than `size` ends the list; without one, an empty page does. */
+export function pageOf<Row>(answer: Answer<RowsReply<Row>>, size?: number): RowsPage<Row> | FailedPage {
+  const taken = unlessRefused(answer)
+  if (!taken.ok) return taken
+  const rows = rowsOf(taken.body)
+  return size ? { rows, ends: rows.length < size } : { rows }
 }
 
 /** A reply that `load` can't make sense of counts as a failure: no page says "loading" for good. */

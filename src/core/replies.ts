@@ -32,8 +32,9 @@ export const succeeded = ({ StateCode }: Coded) => Number(StateCode) === _SUCCES
 /** A list inside a reply; an empty one for whatever else stands there. */
 export const listed = <Row>(rows: Row[] | undefined) => (Array.isArray(rows) ? rows : [])
 
-/** Having nothing, or no more, isn't one. */
-export const isRefusal = (reply: Coded) => !succeeded(reply) && Number(reply.StateCode) !== NO_MORE
+/** Having nothing, or no more, isn't one. Some services say that only in words. */
+export const isRefusal = (reply: Coded) =>
+  !succeeded(reply) && Number(reply.StateCode) !== NO_MORE && reply.StateInfo !== '暂无数据'
 
 /** The rows of a successful reply; none when it refuses or brings nothing that is a list. */
 export const rowsOf = <Row>(reply: RowsReply<Row>) =>

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { useDetail } from '@/components/detail'
 import { deniedText } from '@/components/denial'
-import { type ListOptions, strictPageOf, usePagedList } from '@/components/pagedList'
+import { type ListOptions, pageOf, unlessRefused, usePagedList } from '@/components/pagedList'
 import { rowsOf } from '@/core/replies'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
@@ -29,7 +29,7 @@ export function useActivityList(scope: () => Scope | 'denied' | undefined, optio
     if (!LOGIN_TOKEN || asked === 'denied') return { rows: [], placeholder: deniedText() }
     if (!asked) return { rows: [] }
     const answer = await ask(activityList, { CategoryGuid: '', ...asked, pageSize: PAGE_SIZE, pageIndex })
-    return strictPageOf(answer, PAGE_SIZE)
+    return pageOf(answer, PAGE_SIZE)
   }, options)
 }
 
@@ -49,7 +49,7 @@ export function useCategoryList() {
 
   const { item: tree, state } = useDetail(async () => {
     if (!LOGIN_TOKEN) return { placeholder: deniedText() }
-    const answer = await ask(activityCateList)
+    const answer = unlessRefused(await ask(activityCateList))
     if (!answer.ok) return answer
     const item = rowsOf(answer.body)
     if (!item[0]) return {}

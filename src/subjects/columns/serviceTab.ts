@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import type { IconName } from '@/components/icons'
+import { unlessRefused } from '@/components/pagedList'
 import { useQuietRows } from '@/components/quietRows'
 import { rowsOf } from '@/core/replies'
 import { type PageWindow, useWindow } from '@/runtime/window'
@@ -26,7 +27,7 @@ export function useServiceTab() {
   const getSiteNews = useSiteNews()
   /** The last entry is the first item of a column, when that has one. */
   const zhshData = useQuietRows(async () => {
-    const answer = await getSiteNews('zhshkm', 1)
+    const answer = unlessRefused(await getSiteNews('zhshkm', 1))
     return answer.ok ? rowsOf(answer.body).slice(0, 1) : undefined
   })
 

@@ -1,6 +1,6 @@
-import { pageOf, usePagedList } from '@/components/pagedList'
+import { pageOf, unlessRefused, usePagedList } from '@/components/pagedList'
 import { getPartyMemberInfo } from '@/core/records'
-import { isRefusal, rowsOf } from '@/core/replies'
+import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -29,14 +29,11 @@ export function useDocumentList() {
 
   async function ofBranch(PageIndex: number) {
     const query = { Token, TypeID, PartyMemberGUID, OrganizCode: '', PageSize, PageIndex, KeyWord: '' }
-    const answer = await getWrapped(DOCUMENT_API, query)
-    if (!answer.ok) return answer
-    if (PageIndex > 1 && isRefusal(answer.body)) return { ok: false as const }
-    return pageOf(answer, PageSize)
+    return pageOf(await getWrapped(DOCUMENT_API, query), PageSize)
   }
 
   async function ofProvince(PageIndex: number) {
-    const answer = await getPublic('jw_rutz_wjxx_001', PUBLIC_PAGE_SIZE, PageIndex)
+    const answer = unlessRefused(await getPublic('jw_rutz_wjxx_001', PUBLIC_PAGE_SIZE, PageIndex))
     if (!answer.ok) return answer
     return { rows: rowsOf(answer.body).map((row) => ({ DocumentGUID: row.Guid, DocumentTitle: '', ...row })) }
   }

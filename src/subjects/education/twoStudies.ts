@@ -1,3 +1,4 @@
+import { unlessRefused } from '@/components/pagedList'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
@@ -13,13 +14,8 @@ export function useTwoStudies() {
   const { tokens, PROVINCE_REGION_ID: Regionid } = settings()
 
   return async function obtainLxyz(Identity: TwoStudiesSection, PageSize: number, PageIndex = 1) {
-    const answer = await getWrapped(lxyzListURL, {
-      Token: tokens.token,
-      Regionid,
-      Identity,
-      PageSize,
-      PageIndex,
-    })
+    const query = { Token: tokens.token, Regionid, Identity, PageSize, PageIndex }
+    const answer = unlessRefused(await getWrapped(lxyzListURL, query))
     return answer.ok ? { ok: true as const, rows: rowsOf(answer.body) } : answer
   }
 }

@@ -1,4 +1,5 @@
 import { useDetail } from '@/components/detail'
+import { unlessRefused } from '@/components/pagedList'
 import { ifAny, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -14,7 +15,7 @@ export function useReview(asked: { ExamGuid?: string; UserExamGuid?: string; que
   const { WCS_ALL_URL } = useExamEndpoints()
 
   return useDetail(async () => {
-    const answer = await getWrapped(WCS_ALL_URL, { Token, ...asked })
+    const answer = unlessRefused(await getWrapped(WCS_ALL_URL, { Token, ...asked }))
     if (!answer.ok) return answer
     return { item: ifAny(rowsOf(answer.body)) }
   })

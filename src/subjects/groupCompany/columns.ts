@@ -1,5 +1,5 @@
 import { useAction } from '@/components/action'
-import { usePagedList } from '@/components/pagedList'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
 import { failureText } from '@/core/messages'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -61,7 +61,7 @@ export function useColumnList(shown: Column) {
 
   const list = usePagedList(
     async (index) => {
-      const answer = await getWrapped(OPEN_API, { ...query(shown, 10, index), KeyWord: '' })
+      const answer = unlessRefused(await getWrapped(OPEN_API, { ...query(shown, 10, index), KeyWord: '' }))
       return answer.ok ? { rows: withReadMarks(rowsOf(answer.body) as ColumnItem[], newsMark) } : answer
     },
     { keepsRows: true },

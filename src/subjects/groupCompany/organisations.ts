@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { itemOf, useDetail } from '@/components/detail'
+import { unlessRefused } from '@/components/pagedList'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -27,7 +28,7 @@ export function useOrganisationTree() {
 
   const level = useDetail(async () => {
     const asked = code()
-    const answer = await getWrapped(ORGCODE_API, { Token, TypeID: 0, OrganizCode: asked })
+    const answer = unlessRefused(await getWrapped(ORGCODE_API, { Token, TypeID: 0, OrganizCode: asked }))
     if (!answer.ok) return answer
     const rows = rowsOf(answer.body)
     if (!trail.value.length) trail.value = rows.filter(({ OrganizCode }) => OrganizCode === asked)

@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { usePagedList } from '@/components/pagedList'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
 import { LOADING } from '@/core/messages'
 import { type StateReply, rowsOf } from '@/core/replies'
 import type { Address } from '@/runtime/address'
@@ -31,7 +31,7 @@ export function useMeetingList(
   const list = usePagedList(async (PageIndex) => {
     if (PageIndex === 1) takeFilters()
     const asked = filters
-    const answer = await post(address, { ...asked, PageIndex, PageSize: 10 })
+    const answer = unlessRefused(await post(address, { ...asked, PageIndex, PageSize: 10 }))
     if (!answer.ok) return answer
     // A late answer for another filter would put its counts over the right ones.
     if (PageIndex === 1 && asked === filters) {

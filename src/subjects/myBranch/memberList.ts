@@ -1,4 +1,4 @@
-import { usePagedList } from '@/components/pagedList'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
 import { getPartyMemberInfo } from '@/core/records'
 import { rowsOf } from '@/core/replies'
 import { useBranchMembers } from '@/subjects/members/list'
@@ -19,7 +19,7 @@ export function useMemberList(PageSize: number, listed: (member: BranchMemberIte
 
   return usePagedList(
     async (PageIndex) => {
-      const answer = await getMembers(PageSize, PageIndex)
+      const answer = unlessRefused(await getMembers(PageSize, PageIndex))
       if (!answer.ok) return answer
       const rows = rowsOf(answer.body)
       return { rows: rows.filter(listed), ends: !rows.length, full: rows.length >= PageSize }

@@ -1,4 +1,4 @@
-import { usePagedList } from '@/components/pagedList'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
@@ -19,7 +19,7 @@ export const useNewsList = (
 ) =>
   usePagedList(
     async (index) => {
-      const answer = await ask(index)
+      const answer = unlessRefused(await ask(index))
       return answer.ok ? { rows: withReadMarks(newsOf(answer.body), mark) } : answer
     },
     { keepsRows: true },

@@ -1,4 +1,4 @@
-import { usePagedList } from '@/components/pagedList'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
 import { KIVO_SITE_ID } from '@/core/constants'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -19,7 +19,7 @@ export function useSiteColumn(code: string) {
   const getSiteNews = useSiteNews()
   return usePagedList(
     async (index) => {
-      const answer = await getSiteNews(code, 10, index)
+      const answer = unlessRefused(await getSiteNews(code, 10, index))
       return answer.ok ? { rows: withReadMarks(rowsOf(answer.body), siteNewsMark) } : answer
     },
     { keepsRows: true },

@@ -1,4 +1,4 @@
-import { usePagedList } from '@/components/pagedList'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
 import { entityOf, listed, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useWindow } from '@/runtime/window'
@@ -28,7 +28,7 @@ export function useMessages(tab: Topic, firstPage: NoticeMessage[]) {
         publishOrgCode: organizCode,
         latestDate: '',
       }
-      const answer = await read(GET_NOTICE_LIST, fields)
+      const answer = unlessRefused(await read(GET_NOTICE_LIST, fields))
       if (!answer.ok) return answer
       const rows = entityOf(answer.body)?.Data
       return { rows: listed(rows) }

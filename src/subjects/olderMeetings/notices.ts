@@ -4,7 +4,7 @@ import { sortFiles } from '@/components/article/files'
 import { requiredItemOf, useDetail } from '@/components/detail'
 import { pageOf, usePagedList } from '@/components/pagedList'
 import { contentAddress, tokenFor } from '@/core/ownServices'
-import { type StateReply, entityOf, rowsOf } from '@/core/replies'
+import { type StateReply, entityOf, isRefusal, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
@@ -58,8 +58,8 @@ export function useNoticeDetail(NoticeGuid: string) {
       getWrapped(meetingUnSignin, query),
     ])
     if (!detail.ok) return detail
-    if (present.ok) signed = rowsOf(present.body)
-    if (absent.ok) unsigned = rowsOf(absent.body)
+    if (present.ok && !isRefusal(present.body)) signed = rowsOf(present.body)
+    if (absent.ok && !isRefusal(absent.body)) unsigned = rowsOf(absent.body)
     const notice = entityOf(detail.body)
     return { item: notice && { ...notice, SingInEntityList: signed, NoSingInEntityList: unsigned } }
   })

@@ -1,7 +1,7 @@
 import { ref, shallowReactive } from 'vue'
 import { useRecovery } from '@/components/recovery'
-import { type Coded, rowsOf, succeeded } from '@/core/replies'
-import { LOADING, NO_DATAS, REFUSED, SIGN_IN_FIRST, failureText } from '@/core/messages'
+import { type Coded, isRefusal, rowsOf, succeeded } from '@/core/replies'
+import { LOADING, NO_DATAS, SIGN_IN_FIRST, failureText } from '@/core/messages'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { hasMemberRole } from '@/core/roles'
@@ -81,10 +81,10 @@ export function useSections() {
     const answer = await question
     if (asked.get(section) !== mine) return
     if (!answer.ok) states[section] = { text: failureText(), awaited: true, retry: getAllData }
-    else if (!succeeded(answer.body)) states[section] = { text: answer.body.StateInfo || REFUSED }
     else {
-      Object.assign(sections, take(answer.body))
-      states[section] = { text: NO_DATAS }
+      if (succeeded(answer.body)) Object.assign(sections, take(answer.body))
+      // A refused section stands bare: its reason is no news for this page.
+      states[section] = { text: isRefusal(answer.body) ? '' : NO_DATAS }
     }
   }
 

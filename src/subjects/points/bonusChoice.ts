@@ -1,4 +1,4 @@
-import { usePagedList } from '@/components/pagedList'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -33,7 +33,9 @@ export function useBonusChoice(stage: Stage) {
   }
 
   const list = usePagedList(async (index) => {
-    const answer = await getWrapped(GET_SCORE_STANDARD_LIST_API, standardQuery(Token, SCORE_TYPE_PLUS, index))
+    const answer = unlessRefused(
+      await getWrapped(GET_SCORE_STANDARD_LIST_API, standardQuery(Token, SCORE_TYPE_PLUS, index)),
+    )
     if (!answer.ok) return answer
     const rows = (entityOf(answer.body)?.Templatelist ?? []).map(asBonus)
     return { rows, ends: rows.length < DEFAULT_PAGE_SIZE_LARGE }

@@ -1,6 +1,6 @@
 import { type ActionSteps, useAction } from '@/components/action'
-import type { FailedPage, RowsPage } from '@/components/pagedList'
-import { type Coded, type StateReply, listed } from '@/core/replies'
+import { type FailedPage, type RowsPage, pageOf } from '@/components/pagedList'
+import type { Coded, StateReply } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import type { Answer } from '@/runtime/request'
@@ -13,7 +13,8 @@ export const PageSize = 10
 /** The lists of theme days take their rows whatever the state code says. */
 export function themeDayPage<Row>(answer: Answer<StateReply<unknown, Row>>): RowsPage<Row> | FailedPage {
   if (!answer.ok) return UNREACHABLE
-  const rows = listed(answer.body.EntityListT)
+  const { EntityListT: rows } = answer.body
+  if (!Array.isArray(rows)) return pageOf(answer, PageSize)
   return { rows, ends: rows.length < PageSize }
 }
 

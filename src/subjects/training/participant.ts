@@ -1,3 +1,4 @@
+import { unlessRefused } from '@/components/pagedList'
 import { TRAIN_USER_INFO, getUserEntity, readRecord } from '@/core/records'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -20,7 +21,8 @@ export function useParticipant() {
   /** `user` is absent for somebody who takes part in no training. */
   async function lookUp() {
     if (!userPhone) return { ok: true as const, user: undefined }
-    const answer = await doGet(GET_TRAIN_INFO, { 'conditions.conditionAnd[0]': `userPhone|=|${userPhone}` })
+    const query = { 'conditions.conditionAnd[0]': `userPhone|=|${userPhone}` }
+    const answer = unlessRefused(await doGet(GET_TRAIN_INFO, query))
     if (!answer.ok) return answer
     const [user] = rowsOf(answer.body)
     if (user) local.set(TRAIN_USER_INFO, JSON.stringify(user))
@@ -36,7 +38,7 @@ export function useParticipant() {
   /** By kind of training; nothing when they can't be had. */
   async function getHours() {
     if (!userPhone) return undefined
-    const answer = await doGet(GET_TRAIN_TIMES, { userPhone })
+    const answer = unlessRefused(await doGet(GET_TRAIN_TIMES, { userPhone }))
     return answer.ok ? rowsOf(answer.body) : undefined
   }
 

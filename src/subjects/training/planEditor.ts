@@ -61,7 +61,7 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
     lookIn: '培训计划列表',
     async send({ theme, start, end, period, address }) {
       const teacher = await known()
-      if (!teacher.ok) return teacher
+      if (!teacher.ok) return void win.toast(teacher.toast ?? failureText())
       return doPost(plan.value ? GET_TRAIN_COURSE_UPDATE : GET_TRAIN_COURSE_PUBLISH, {
         theme,
         startTime: millisecondsOf(start),

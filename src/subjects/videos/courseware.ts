@@ -1,4 +1,5 @@
 import { type Address, at } from '@/runtime/address'
+import { type Answer, request } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { useVideoEndpoints } from './endpoints'
 import type { CoursewareVideo } from './records'
@@ -16,15 +17,15 @@ export function useCourseware() {
   const getToken = useCoursewareToken()
   const { MIC_VIDEO_DETAIL_URL, MIC_VIDEO_LIST_BY_COLUMN_TAGS_URL } = useVideoEndpoints()
 
-  async function call<Body>(address: Address<Body>, json?: object) {
+  /** What refuses the app's token says nothing of the user: neither the window nor the page hears of a 401. */
+  async function call<Body>(address: Address<Body>, json?: object): Promise<Answer<Body>> {
+    const headers = { 'Content-Type': json && 'application/json' }
     const send = (token: string) =>
-      win.request(address, {
-        json,
-        headers: { Authorization: `Bearer ${token}`, 'Content-Type': json && 'application/json' },
-      })
+      win.mine(request(address, { json, headers: { Authorization: `Bearer ${token}`, ...headers } }))
     const token = await getToken()
-    const answer = await send(token)
-    return answer.status === TOKEN_REFUSED ? send(await getToken(token)) : answer
+    let answer = await send(token)
+    if (answer.status === TOKEN_REFUSED) answer = await send(await getToken(token))
+    return answer.ok ? answer : { ...answer, status: 0 }
   }
 
   return {

@@ -1,5 +1,6 @@
 import { parseJson } from '@/core/json'
 import { settings } from '@/core/settings'
+import { request } from '@/runtime/request'
 import { kept } from '@/runtime/stores'
 import { perWindow, useWindow } from '@/runtime/window'
 import { useVideoEndpoints } from './endpoints'
@@ -31,7 +32,7 @@ export const useCoursewareToken = perWindow(() => {
 
   async function fetchToken() {
     const headers = { access_token: settings().tokens.COMMON_TOKEN }
-    const answer = await win.request(MICRO_VIDEO_OAUTH_URL2, { method: 'POST', headers })
+    const answer = await win.mine(request(MICRO_VIDEO_OAUTH_URL2, { method: 'POST', headers }))
     fetching = undefined
     if (!answer.ok || !answer.body.access_token) return
     const { access_token: token, expires_in } = answer.body

@@ -1,4 +1,4 @@
-import { strictPageOf, usePagedList } from '@/components/pagedList'
+import { pageOf, usePagedList } from '@/components/pagedList'
 import { getPartyMemberInfo } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -33,7 +33,7 @@ export function useWishList() {
         : { Token, DataType }
     return getWrapped(GET_WXY_LIST_API, { ...whose, KeyWord: '', OrganizCode, PageIndex, PageSize })
   }
-  const list = usePagedList(async (index) => strictPageOf(await request(index), PageSize))
+  const list = usePagedList(async (index) => pageOf(await request(index), PageSize))
 
   function show(type: number, state: number) {
     ;[DataType, Optype] = [type, state]

@@ -1,5 +1,5 @@
-import { pageOf } from '@/components/pagedList'
-import { type StateReply, entityOf, listed } from '@/core/replies'
+import { pageOf, unlessRefused } from '@/components/pagedList'
+import { type StateReply, entityOf, isRefusal, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -16,12 +16,17 @@ export function useRoomRequests() {
   const api = useRoomEndpoints()
 
   async function getPage<Row>(address: Address<StateReply<unknown, Row>>, fields: Fields, PageIndex: number) {
-    return pageOf(await getWrapped(address, { ...fields, PageIndex, PageSize }), PageSize)
+    const answer = await getWrapped(address, { ...fields, PageIndex, PageSize })
+    // Whoever may no longer read a list sees none of it.
+    if (PageIndex === 1 && answer.ok && isRefusal(answer.body)) return { rows: [] }
+    return pageOf(answer, PageSize)
   }
 
   /** `fields` hold the room's `Guid` and the `EnterStatus`: 1 for those who have joined, 0 for applicants. */
   async function getMembers(fields: Fields, PageIndex: number) {
-    const answer = await getWrapped(api.GET_WORK_ROOM_MEMBERLIST_API, { ...fields, PageIndex, PageSize })
+    const answer = unlessRefused(
+      await getWrapped(api.GET_WORK_ROOM_MEMBERLIST_API, { ...fields, PageIndex, PageSize }),
+    )
     if (!answer.ok) return answer
     const { EnterList, Right } = entityOf(answer.body) ?? {}
     const rows = listed(EnterList)
