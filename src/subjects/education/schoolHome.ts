@@ -30,7 +30,9 @@ export function useSchoolHome() {
   })
   const books = useQuietRows(async () => {
     const page = await getBooks(WSY_BOOK_NEWS, 1)
-    return 'ok' in page ? undefined : page.rows
+    if ('rows' in page) return page.rows
+    // Only a refusal brings a text of its own, and it empties the books.
+    return page.placeholder ? [] : undefined
   })
   const tests = useQuietRows(async () => {
     if (!Token) return []
