@@ -25,6 +25,7 @@ const browsers = {
         throw new DOMException('', 'DataCloneError')
       return put.call(this, value, key)
     }
+    Object.defineProperty(navigator, 'vendor', { value: 'Apple Computer, Inc.' })
     // It forgets a tap, for this way, once the tap has been handled.
     let tapped = false
     addEventListener('click', () => (tapped = true), true)

@@ -27,13 +27,9 @@ export function chooseFiles({ accept = '', multiple = false, capture = '' } = {}
     input.onchange = settle
     input.oncancel = settle
     document.body.append(input)
-    try {
-      // Safari forgets the tap for `click` as soon as anything is awaited.
-      input.showPicker()
-    } catch {
-      // Older browsers lack it.
-      input.click()
-    }
+    // Safari forgets the tap for `click` as soon as anything is awaited. In older Chromes `showPicker` does nothing.
+    if (navigator.vendor.startsWith('Apple') && 'showPicker' in input) input.showPicker()
+    else input.click()
   })
 }
 
