@@ -2,10 +2,10 @@ import { readFileSync } from 'node:fs'
 import { expect, test } from './journey'
 import { shown } from './screen'
 
-test('the built app is served with the policy that the README gives a deployment', async ({ request }) => {
+test('the built app is served with the policy that a deployment is told to send', async ({ request }) => {
   const policy = (await request.get('/')).headers()['content-security-policy']
   expect(policy).toContain("frame-ancestors 'none'")
-  expect(readFileSync('README.md', 'utf8')).toContain(`Content-Security-Policy: ${policy}\n`)
+  expect(readFileSync('docs/deployment.md', 'utf8')).toContain(`Content-Security-Policy: ${policy}\n`)
 })
 
 test('markup that got into the app runs no script, even where the server forgets the header', async ({

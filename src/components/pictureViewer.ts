@@ -16,7 +16,7 @@ export function usePictureViewer() {
 
   async function save(address: string) {
     win.wait('图片正在下载，请稍后...')
-    const fetched = await win.untilBack((owner) => download(address, '_downloads', owner))
+    const fetched = await win.untilBack((owner) => download(address, 'downloads', owner))
     win.doneWaiting()
     if (!fetched.ok) return win.toast(fetched.status ? String(fetched.status) : '保存失败，请重试！')
     const read = await win.mine(readFile(fetched.path))

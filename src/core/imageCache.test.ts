@@ -75,5 +75,5 @@ test.each(['https://a.cn/lost.jpg', 'https://a.cn/error.html'])(
 test('an address never chooses where its copy lies', async () => {
   open()('https://a.cn/a.jpg?next=../../x')
   await settled()
-  expect([...phone.files][0]).toMatch(/^_downloads\/imagecache\/[0-9a-f]{32}$/)
+  expect([...phone.files][0]).toMatch(/^downloads\/imagecache\/[0-9a-f]{32}$/)
 })

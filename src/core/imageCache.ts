@@ -13,7 +13,7 @@ import { perWindow, useWindow } from '@/runtime/window'
 
 interface ImageCacheTask {
   image_url: string
-  hb_path: `_downloads/${string}`
+  local_path: `downloads/${string}`
   /** Where the cache store keeps the path of the copy. */
   key: string
 }
@@ -23,7 +23,7 @@ export const useImageCache = perWindow(() => imageCache(useWindow()))
 function taskFor(image_url: string): ImageCacheTask {
   const digest = md5(image_url)
   const extension = /\.[a-z0-9]+$/i.exec(image_url)?.[0] ?? ''
-  return { image_url, hb_path: `_downloads/imagecache/${digest}${extension}`, key: `ajax_cache_${digest}` }
+  return { image_url, local_path: `downloads/imagecache/${digest}${extension}`, key: `ajax_cache_${digest}` }
 }
 
 export function imageCache(owner: Owner) {
@@ -66,19 +66,19 @@ export function imageCache(owner: Owner) {
     isStartTask = false
   }
 
-  async function fetchCopy({ image_url, hb_path, key }: ImageCacheTask) {
-    let copy = await fileAddress(hb_path, owner)
+  async function fetchCopy({ image_url, local_path, key }: ImageCacheTask) {
+    let copy = await fileAddress(local_path, owner)
     if (!copy) {
-      const fetched = await download(image_url, hb_path, owner, { timeout: 20_000, retries: 2 })
-      if (fetched.ok) copy = await fileAddress(hb_path, owner)
+      const fetched = await download(image_url, local_path, owner, { timeout: 20_000, retries: 2 })
+      if (fetched.ok) copy = await fileAddress(local_path, owner)
     }
     if (copy && (await canShow(copy))) {
-      cache.set(key, hb_path)
+      cache.set(key, local_path)
       // Not into the old reference: a picture on the screen stays as it is.
       addresses.set(image_url, shallowRef(copy))
     } else {
       cache.remove(key)
-      await removeFile(hb_path)
+      await removeFile(local_path)
     }
   }
 

@@ -6,7 +6,7 @@ const message: ShareMessage = {
   title: '标题',
   content: '简介',
   href: 'https://a.cn/1',
-  pictures: ['_doc/1.jpg'],
+  pictures: ['documents/1.jpg'],
 }
 
 function phoneWith(...services: Partial<ShareService>[]) {

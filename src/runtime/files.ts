@@ -4,7 +4,7 @@ import type { Owner } from './owner'
 
 // Picked, downloaded and made files, under stable paths. They survive a restart, and windows hand them on as paths.
 
-export type Folder = '_doc' | '_downloads' | '_gallery' | '_camera' | '_picked'
+export type Folder = 'documents' | 'downloads' | 'gallery' | 'camera' | 'picked'
 
 interface Entry {
   content: Blob | ArrayBuffer
@@ -99,5 +99,5 @@ export const asBase64 = (file: Blob) =>
 
 /** All that the user has photographed or chosen. */
 export function removePicked() {
-  for (const folder of ['_gallery', '_camera', '_picked'] as const) void removeOlder(folder, Infinity)
+  for (const folder of ['gallery', 'camera', 'picked'] as const) void removeOlder(folder, Infinity)
 }

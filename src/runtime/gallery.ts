@@ -33,7 +33,7 @@ export function chooseFiles({ accept = '', multiple = false, capture = '' } = {}
   })
 }
 
-type PickFolder = '_gallery' | '_camera' | '_picked'
+type PickFolder = 'gallery' | 'camera' | 'picked'
 
 const safeName = (file: File, folder: PickFolder) => pathFor(file.name, folder).slice(folder.length + 1)
 
@@ -59,17 +59,17 @@ async function pickOne(
 }
 
 /** One file of any kind. */
-export const pickFile = () => pickOne('_picked')
+export const pickFile = () => pickOne('picked')
 
 /** One picture from the gallery. */
-export const pickPicture = () => pickOne('_gallery', { accept: 'image/*' })
+export const pickPicture = () => pickOne('gallery', { accept: 'image/*' })
 
 /** One picture from the camera; the main one, or the front one that shows the user. */
 export async function takePicture({ front = false } = {}): Promise<
   Outcome<Picked, PickProblem | 'No Permission'>
 > {
   if (await isCameraForbidden()) return refused('No Permission')
-  return pickOne('_camera', { accept: 'image/*', capture: front ? 'user' : 'environment' })
+  return pickOne('camera', { accept: 'image/*', capture: front ? 'user' : 'environment' })
 }
 
 async function isCameraForbidden() {
@@ -94,8 +94,8 @@ export async function pickPictures(
   win: Pick<PageWindow, 'fetchAndAsk'>,
   { limit, chosen = [], onLimit }: PicturePick,
 ): Promise<Outcome<{ paths: string[] }, 'cancelled'>> {
-  void removeOlder('_gallery', Date.now() - KEPT_FOR)
-  const earlier = chosen.filter((path) => path.startsWith('_gallery/'))
+  void removeOlder('gallery', Date.now() - KEPT_FOR)
+  const earlier = chosen.filter((path) => path.startsWith('gallery/'))
   const paths = await win.fetchAndAsk<string[]>(() => import('./GalleryPicker.vue'), {
     limit,
     chosen: earlier,

@@ -47,5 +47,5 @@ test('only web addresses open outside', () => {
 
 test.each(['../../secret', '..\\x', 'a/b.pdf', '', '..', '文件 1.pdf'])(
   'a file named "%s" stays in its folder',
-  (name) => expect(pathFor(name, '_doc')).toMatch(/^_doc\/[^./\\][^/\\]*$/),
+  (name) => expect(pathFor(name, 'documents')).toMatch(/^documents\/[^./\\][^/\\]*$/),
 )

@@ -21,7 +21,7 @@ export const readerDocument = () => ({
 
 /** A downloaded copy stays for the next time. The same name from another address is another file. */
 export const copyPath = (kind: 'pdf' | 'mp3', address: string, name: string) =>
-  `_doc/${kind}/${md5(address)}/${pathFor(name, '_doc').slice('_doc/'.length)}` as const
+  `documents/${kind}/${md5(address)}/${pathFor(name, 'documents').slice('documents/'.length)}` as const
 
 /** The path of a file's copy, fetched when there is none; nothing when that fails. */
 export async function fetchCopy(

@@ -10,7 +10,7 @@ import { useShellEndpoints } from './endpoints'
 import type { AppUpdateInfo } from './records'
 
 const TITLE = '版本升级'
-const PACKAGE = '_doc/update/package.zip'
+const PACKAGE = 'documents/update/package.zip'
 const LARGEST_PACKAGE = 50 * 1024 * 1024
 
 const REASONS: Record<InstallProblem, string> = {
