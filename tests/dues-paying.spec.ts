@@ -357,6 +357,10 @@ test('dues that somebody else has paid on this phone are paid again only on purp
   await refuseOnce(sandbox, REGISTER, '登记失败')
   await tap(page, '缴费')
   await expect(result(page)).toContainText('已扣款，尚未登记')
+  await refuseOnce(sandbox, 'payment/register/list', '没有权限')
+  await tap(page, '重新登记')
+  await decide(page, '暂时无法查询已有的登记', '已经登记')
+  await expect(page.getByRole('alert')).toHaveCount(0)
 
   await openAs(DEBTOR, HOME)
   await openPayment(page)

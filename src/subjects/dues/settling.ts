@@ -64,7 +64,8 @@ export function useSettling(changed: () => void) {
         : '暂时无法查询已有的登记。请先向支部收缴员确认这笔缴费是否已经登记。'
       const way = await ask(text, '已经登记', '仍要登记')
       if (way === 0) {
-        ledger.strike(payment)
+        // Not struck off: should the months still be offered as unpaid, a second debit is asked about.
+        ledger.write({ ...payment, months: [] })
         notePaid(payment)
       }
       if (way !== 1) return
