@@ -31,6 +31,11 @@ test("the first home shows a member each feature's newest item, and leads on", a
   signIn,
   openPage,
 }) => {
+  await page.route('**/settings.json', async (route) => {
+    const settings = await (await route.fetch()).json()
+    settings.hosts.IM_INDEX_URL = 'https://chat.example'
+    await route.fulfill({ json: settings })
+  })
   await signIn(MEMBER)
   await switchesKept(page)
   await openPage(FIRST)
@@ -49,16 +54,12 @@ test("the first home shows a member each feature's newest item, and leads on", a
 
   await expectMeetingAsNews(page)
 
-  // The chat's host answers to nothing but the chat.
-  await page.route(
-    ({ pathname }) => pathname === '/',
-    (route) => route.abort(),
-  )
+  // The frame is there even so: a host may answer to nothing but the chat.
+  await page.route('https://chat.example/**', (route) => route.abort())
   await block(page, '党支部群').click()
-  await expect(shown(page, 'moru_im_index_view').locator('iframe')).toHaveAttribute(
-    'src',
-    /index\.html\?userId=[\dA-F-]{36}$/,
-  )
+  const chat = shown(page, 'moru_im_index_view')
+  await expect(chat.getByRole('alert')).toContainText('抱歉，当前服务繁忙，请稍后再试')
+  await expect(chat.locator('iframe')).toHaveAttribute('src', /index\.html\?userId=[\dA-F-]{36}$/)
 })
 
 test('the group company has its poverty column, and no web chat', async ({

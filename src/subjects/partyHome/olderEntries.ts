@@ -16,7 +16,8 @@ export function useOlderEntries() {
   function toWebChat() {
     if (!mayChat()) return
     const myurl = `${IM_INDEX_URL}/moru/index.html?userId=${getPartyMemberInfo()?.PartyMemberGUID}`
-    win.open('public/webview', { mytitle: '支部群', myurl }, { id: 'moru_im_index_view' })
+    const deadText = '抱歉，当前服务繁忙，请稍后再试'
+    win.open('public/webview', { mytitle: '支部群', myurl, deadText }, { id: 'moru_im_index_view' })
   }
 
   /** Its screens are native ones, which no browser has. */
