@@ -68,11 +68,6 @@ test.describe('with the app kept on the phone', () => {
     await expect(page.getByText(/KIVO$/)).toBeVisible()
 
     const code = needed.find((path) => /owner_about-.*js$/.test(path))!
-    // An earlier version has kept one.
-    await page.evaluate(
-      async (path) => (await caches.open('build-older')).put(path, Response.json({ message: 'busy' })),
-      code,
-    )
     await context.route(`**${code}`, (route) => route.fulfill({ json: { message: 'busy' } }))
     const asked = context.waitForEvent('response', (reply) => reply.url().endsWith(code))
     await openPage('index')

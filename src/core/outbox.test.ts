@@ -42,7 +42,7 @@ test.each([
   ['a single letter as text', '{"Token":"old","Guid":"a"}', [{ Token: 'first', Guid: 'a' }]],
   ['nonsense', '{"Tok', []],
   ['rows that are no letters', [null, 3], []],
-])('what an earlier version left: %s', async (_case, stored, sent) => {
+])('what the store may hold: %s', async (_case, stored, sent) => {
   const { state, open } = service()
   state.reachable = true
   cache.set(KEY, stored)

@@ -25,7 +25,7 @@ export function outbox<Letter extends object>(
   deliver: Deliver<Letter>,
   { neverTwice }: OutboxOptions = {},
 ) {
-  /** Earlier versions kept a single letter, as JSON text and with its token. */
+  /** The store may also hold a single letter, as JSON text and with a token. */
   function waiting() {
     const stored = cache.get<unknown>(key)
     return [typeof stored === 'string' ? parseJson(stored) : stored]

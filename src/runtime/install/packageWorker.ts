@@ -105,12 +105,9 @@
     return new Response(`(${String(watchStart)})()`, { headers: { 'Content-Type': 'text/javascript' } })
   }
 
-  /** The build's files are named by their content, so that any cache's will do. Earlier versions also kept errors. */
-  async function file(request: Request) {
-    const kept = await caches.match(request, ANY).catch(() => {})
-    const isError = /html|json/.test(kept?.headers.get('Content-Type') ?? '')
-    return kept && !isError ? kept : fetch(request)
-  }
+  /** The build's files are named by their content, so that any cache's will do. */
+  const file = async (request: Request) =>
+    (await caches.match(request, ANY).catch(() => {})) ?? fetch(request)
 
   async function keepProven(code: number) {
     const packages = (await allKept()).filter(({ isPackage }) => isPackage)

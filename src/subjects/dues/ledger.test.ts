@@ -29,7 +29,7 @@ const payment: Payment = {
   debited: false,
 }
 
-test('every debit that isn’t registered is remembered, whoever paid and in whatever form it was noted', () => {
+test('every debit that isn’t registered is remembered, whoever paid', () => {
   const bare = (month: string, at: number) => ({
     ...payment,
     paysFor: [month],
@@ -39,14 +39,15 @@ test('every debit that isn’t registered is remembered, whoever paid and in wha
   })
   const ledger = useLedger()
   for (const [at, month] of ['2015年10月', '2015年11月'].entries()) ledger.write(bare(month, at))
-  const { paysFor: _, ...withoutSpan } = payment
-  cache.set('dues_open_payments_another-payer', [withoutSpan])
-  cache.set('dues_last_debit_another-payer_14', { fen: 500, time: 7, paysFor: ['2016年02月'] })
+  cache.set('dues_open_payments_another-payer', [payment])
 
   const timeOf = (month: string, member = 14) => earlierDebit(member, [month])?.time
-  expect(
-    ['2015年10月', '2015年11月', '2016年02月', '2016年06月', '2016年07月'].map((one) => timeOf(one)),
-  ).toEqual([0, 1, 7, time, undefined])
+  expect(['2015年10月', '2015年11月', '2016年06月', '2016年07月'].map((one) => timeOf(one))).toEqual([
+    0,
+    1,
+    time,
+    undefined,
+  ])
   expect(timeOf('2016年06月', 4)).toBeUndefined()
   expect(ledger.open()).toEqual([])
 })

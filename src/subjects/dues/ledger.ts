@@ -7,7 +7,7 @@ import { getPartyMemberInfo } from '@/core/records'
 import { unlessTaken } from '@/runtime/inTurn'
 import { cache } from '@/runtime/stores'
 import { type PageWindow, useWindow } from '@/runtime/window'
-import { formMonth, monthSpan } from './months'
+import { monthSpan } from './months'
 import type { PaymentEntity } from './records'
 
 /** It holds no card or identity number. */
@@ -32,28 +32,14 @@ export const spanOf = ({ paysFor }: Pick<Payment, 'paysFor'>) =>
 /** Each payer has a book. It outlasts a sign-out: the money has moved all the same. */
 const BOOK = 'dues_open_payments_'
 
-const paymentsIn = (book: string) =>
-  (cache.get<Payment[]>(book) ?? []).map((payment) => ({
-    ...payment,
-    // A book may be older than this field.
-    paysFor: payment.paysFor ?? payment.months.map(({ EndYearMonth }) => formMonth(EndYearMonth)),
-  }))
-
-/** Debits that older versions of the app noted, by payer and member. */
-const olderDebits = (memberId: number) =>
-  cache
-    .keys('dues_last_debit_')
-    .filter((key) => key.endsWith(`_${memberId}`))
-    .flatMap((key) => cache.get<Pick<Payment, 'fen' | 'time' | 'paysFor'>>(key) ?? [])
-    .map((debit) => ({ ...debit, debited: true }))
+const paymentsIn = (book: string) => cache.get<Payment[]>(book) ?? []
 
 /** What this phone has, or may have, debited for one of the member's months, whoever paid. */
-export function earlierDebit(memberId: number, months: string[]) {
-  const payments = cache.keys(BOOK).flatMap(paymentsIn)
-  return [...olderDebits(memberId), ...payments.filter((one) => one.memberId === memberId)].findLast(
-    ({ paysFor }) => paysFor.some((month) => months.includes(month)),
-  )
-}
+export const earlierDebit = (memberId: number, months: string[]) =>
+  cache
+    .keys(BOOK)
+    .flatMap(paymentsIn)
+    .findLast((one) => one.memberId === memberId && one.paysFor.some((month) => months.includes(month)))
 
 /** The book of the member who is signed in. */
 export function useLedger() {
