@@ -247,6 +247,16 @@ test.describe('a member who is three months behind', () => {
     await expect(page.getByRole('alert')).toHaveCount(0)
   })
 
+  test('whose network goes in mid-debit is warned where they come back to', async ({ page, context }) => {
+    await page.route(new RegExp(DEBIT), async (route) => {
+      await context.setOffline(true)
+      await route.abort()
+    })
+    await tap(page, '缴费')
+    await tap(result(page), '返回')
+    await expect(page.getByRole('alert')).toContainText('扣款结果尚未确认')
+  })
+
   test('is told why a debit is refused, whatever its code', async ({ page, sandbox }) => {
     await refuseOnce(sandbox, DEBIT, '银行系统维护', 0)
     await tap(page, '缴费')
