@@ -5,11 +5,11 @@ export interface BenchPage {
   name: string
   path: string
   extras?: object
-  /** Texts that come with its replies: a page that has failed, or still loads, mustn't pass for a fast one. */
+  /** Texts that a page shows once its replies are there: one that has failed or still loads mustn't count as fast. */
   shows: string[]
 }
 
-/** The bench's list, and the pages that are held against it. */
+/** The bench's own list, and the pages of the app that are compared with it. */
 export function heaviestPages(): BenchPage[] {
   const today = new Date()
   const ApplyTime = new Date(today.getFullYear(), today.getMonth() - 1, 15).toISOString().slice(0, 7)

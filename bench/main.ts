@@ -4,6 +4,6 @@ import '../src/theme/dialogs.css'
 import { type PageModule, setPages } from '@/runtime/pages'
 import { startPhone } from '@/runtime/start'
 
-// The phone with pages of its own, which no build of the app holds.
+// Starts the phone with the bench's own pages, which no build of the app contains.
 setPages(import.meta.glob<PageModule>('./pages/*.vue'))
 await startPhone(new URLSearchParams(location.search).get('page') ?? 'start')

@@ -6,7 +6,7 @@ import { loadSettings } from '@/runtime/settings'
 import { startPhone } from '@/runtime/start'
 import { setDefaultSystemUrl } from '@/subjects/shell/serviceList'
 
-/** The services' time isn't the app's: what was asked once is answered from memory, as soon as a browser can. */
+/** Answers what was asked before from memory: the time of the services isn't the app's. */
 function rememberReplies() {
   const replies = new Map<string, Promise<[ArrayBuffer, ResponseInit]>>()
   const ask = fetch
@@ -21,7 +21,7 @@ function rememberReplies() {
   }
 }
 
-/** Nor is the time that the phone takes to find itself. */
+/** Does the same for the phone's position. */
 function rememberPosition() {
   const ask = navigator.geolocation.getCurrentPosition.bind(navigator.geolocation)
   let position: Promise<GeolocationPosition> | undefined

@@ -19,7 +19,7 @@ const POLICY = [
 /** Who may frame the app can only be said in a header. */
 const POLICY_HEADER = `${POLICY}; frame-ancestors 'none'`
 
-/** Sites of the sandbox play outside sites: the app frames them, and they bring their own scripts. */
+/** The sandbox's pages stand for outside sites: the app frames them, and they run scripts of their own. */
 const sending =
   (headers: Record<string, string>): Connect.NextHandleFunction =>
   (req, res, next) => {

@@ -6,7 +6,7 @@ import { type Plugin, type Rolldown, transformWithOxc } from 'vite'
 const WORKER = fileURLToPath(new URL('../src/runtime/install/packageWorker.ts', import.meta.url))
 const workerCode = async () => (await transformWithOxc(readFileSync(WORKER, 'utf8'), WORKER)).code
 
-/** What a start without a network needs before all else: the way to the main screen, the electronic ID, sign-out. */
+/** What is copied first, for a start without a network: the way to the main screen, the electronic ID, sign-out. */
 const FIRST =
   /\/src\/(?:allPages\.ts|pages\/(?:[^/]+|home\/home_(?:index|first_page)|owner\/(?:owner_index|owner_setting|lddy_or_code))\.vue)$/
 
@@ -63,8 +63,8 @@ function listFiles(bundle: Rolldown.OutputBundle, publicDir: string) {
 }
 
 /**
- * Nobody forges these files: the beginning is enough to tell one from a server's excuse. What the build only copies has
- * none, for a deployment may put its own in the place.
+ * The beginning of a file's digest: enough to tell it from a server's error page, since nobody forges these files.
+ * Files that the build only copies have none, because a deployment may replace them.
  */
 const digestOf = (file?: Rolldown.OutputBundle[string]) =>
   file

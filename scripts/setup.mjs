@@ -18,7 +18,7 @@ function installed() {
 async function provideBrowser() {
   const found = findChromium()
   if (found?.endsWith(HEADLESS)) return
-  // Also beside a whole Chromium: that one is half as fast, and fails falsely when runs share the machine.
+  // Installed beside a full Chromium, too: that is half as fast, and fails journeys falsely on a busy machine.
   if (process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
     const install = found ? attempt : run
     install('apt-get', 'update')

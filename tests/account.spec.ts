@@ -21,7 +21,7 @@ test.describe('signing in by code without a password yet', () => {
     await expect(page.getByText('是否马上去设置登录密码？')).toBeVisible()
   })
 
-  /** What the next launch signs in with. */
+  /** Starts the app again, and answers with the fields by which it signs in. */
   const nextSignIn = async (page: Page, sandbox: Sandbox) => {
     const before = (await sent(sandbox, 'put/user/login')).length
     await page.goto('/')
@@ -211,7 +211,7 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
   await tap(page, '确定')
   await expect(centre.getByText('1992-06-18')).toBeVisible()
 
-  // The second tap must not take away what the first has brought.
+  // A second tap must not close the menu that the first has opened.
   await centre.getByText('头像').dblclick()
   await handOver(page, '相册', 'sandbox/pictures/landscape-3.jpg')
   await failOnce(sandbox, 'headphoto')

@@ -32,13 +32,13 @@ test('an activity is published with place, category and poster, and both lists s
   await page.getByLabel('活动主题').fill('丢掉的标题')
   await page.getByRole('textbox', { name: '活动描述' }).fill('带上手套😀')
   await pressBack(page)
-  // The title is in no draft.
+  // The draft keeps all but the title, so the app asks before it drops that.
   await tap(page, '确定')
   await expect(view(page, 'party_zzhd_fabu')).toHaveCount(0)
 
   await tap(page, '发活动')
   await expect(page.getByRole('textbox', { name: '活动描述' })).toHaveValue('带上手套😀')
-  // The first category of templates is empty.
+  // The first category of posters is empty, so the poster comes from the second.
   await expect(page.getByAltText('海报')).toHaveAttribute('src', /poster-1/)
   await tap(page, '发布')
   await toasted(page, '活动主题不能为空且不能含有特殊字符')
@@ -227,7 +227,7 @@ test('a venue becomes an activity', async ({ page, openAs, openPage, sandbox }) 
 test('a poster comes from the camera, and a forbidden camera says so', async ({ page, openAs }) => {
   await openAs(ADMINISTRATOR, 'party/activities/party_zzhd_fabu')
   await tap(page, '添加海报')
-  // Whatever isn't named is refused.
+  // A permission that isn't in this list is denied.
   await page.context().clearPermissions()
   await page.context().grantPermissions([])
   await tap(page, '拍照')

@@ -5,7 +5,7 @@ import { dialog, drag, leave, leaveByHeader, pressBack, shown, tap } from './scr
 
 const article = (page: Page) => shown(page, 'home/morudetail/morudetail')
 const PARTY_BUILDING = 2258
-/** Every ninth item of a column has the same extras. */
+/** The places of such items in a column, where every ninth item is of the same kind. */
 const [DOCUMENT, HOSTILE, SOUND, PICTURES, VIDEO] = [2, 3, 4, 6, 7]
 
 const test = journey.extend<{ openItem: (place: number) => Promise<void> }>({
@@ -17,7 +17,7 @@ const test = journey.extend<{ openItem: (place: number) => Promise<void> }>({
   },
 })
 
-// The sanitiser must hold by itself: the policy would hide its faults.
+// Cleaning the markup must be enough: the policy would hide its faults.
 test.describe('without the content policy', () => {
   test.use({ bypassCSP: true })
 
@@ -231,7 +231,7 @@ test('picture news shows its pictures with captions', async ({ page, openItem, s
   await leaveByHeader(pictures)
   expect(await colour()).toBe('#D33D3C')
 
-  // Without pictures it turns out to be an article to read.
+  // An item of picture news that has no pictures is shown as an article.
   await sandbox.fault('news/detail', {
     reply: { StateCode: 200, EntityT: { NewsTitle: '图片稍后补上', PostTime: 0, PicContent: null } },
   })

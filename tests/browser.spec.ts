@@ -4,7 +4,7 @@ import { withoutNavigationApi } from './phone'
 import { button, leave, pressBack, shown, site } from './screen'
 import { html } from './services'
 
-/** A site that tries to reach into the app, on its own address and even on the app's. */
+/** A site that tries to reach into the app, from its own address and from the app's. */
 const prying = (name: string, next = '') =>
   `<h1>${name}</h1><a href="${next}">继续</a><p></p>
    <script>
@@ -29,7 +29,7 @@ for (const browser of ['newer', 'older'])
       await openPage('login')
       await page.getByRole('button', { name: '忘记密码' }).tap()
       await form(page).getByRole('button', { name: '《基沃先锋APP隐私政策》' }).tap()
-      // The frame's own elements seem at rest while its window still slides in.
+      // Waits until the window no longer slides: elements inside the frame seem to stand still before.
       await page.locator('iframe').scrollIntoViewIfNeeded()
       const frame = site(page)
       await expect(frame.getByText('隔离')).toBeVisible()

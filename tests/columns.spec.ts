@@ -104,7 +104,7 @@ test('an issue read in the feed is read in the phone newspaper, and every issue 
   await expect(issues.nth(7)).toHaveClass(/read/)
   await expect(issues.nth(6)).not.toHaveClass(/read/)
   expect(await sent(sandbox, 'news/get/news/list')).toMatchObject([{ ClassId: '196', PageIndex: '1' }])
-  // The seventh calls itself a page of pictures.
+  // The service says that the seventh is picture news. It opens as a text all the same.
   await issues.nth(6).click()
   await expect(shown(page, 'home/morudetail/morudetail')).toBeVisible()
   await expect(shown(page, 'home/morudetail/moru_news_detail')).toHaveCount(0)

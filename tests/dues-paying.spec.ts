@@ -25,7 +25,7 @@ async function typeAmount(page: Page, amount: string) {
   for (const key of [...amount, '确认']) await tap(page, key)
 }
 
-/** Waits for the sheet that says this, and takes one of its ways. */
+/** Waits for the sheet with this text, and taps one of its buttons. */
 async function decide(page: Page, text: string, way: string) {
   await expect(sheet(page)).toContainText(text)
   await tap(sheet(page), way)

@@ -10,9 +10,9 @@ const PATHS = readdirSync('src/pages', { recursive: true, encoding: 'utf8' })
   .map((file) => file.replaceAll('\\', '/').replace(/\.vue$/, ''))
   .sort()
 
-/** What is wrong with the screen, or that it isn't finished; nothing when all is well. */
+/** Tells what is wrong with the screen, or that it is still loading; nothing when all is well. */
 async function lookAtScreen() {
-  // A reply that has just come is drawn by then.
+  // Waits for a frame, so that a reply that has just come is drawn.
   await new Promise((drawn) => document.body.animate([], 1).addEventListener('finish', drawn))
   const isShown = (part: Element) => part.checkVisibility({ visibilityProperty: true })
   const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)].filter(isShown)

@@ -38,7 +38,7 @@ test('a formal test is interrupted, refused, handed in and looked at again', asy
   await tick(page, ['半年', '一年'], ['每季度'], ['村民代表会议', '工作例会', '党课', '工作例会'])
   await advance(75_000)
 
-  // The app is closed.
+  // Loads the page anew, as if the app had been closed.
   await openPage(`${FOLDER}/wcs_detail`, { guid: PAPER })
   await tap(page, '进入正式测试')
   await tap(page, '确定')

@@ -43,14 +43,16 @@ test("the group's member reads its columns and walks through its organisations",
   await expect(page.getByRole('article').locator('img')).toHaveCount(2)
   await expect(page.getByRole('article').getByRole('button')).toHaveText(['年度学习计划.pdf'])
 
-  // The names tell what the files are, whatever their addresses look like.
+  // What a file is shows in its name, not in its address.
   const FileEntityList = [
     { FileName: '大坝.JPG', FileUrl: 'https://files.example/1' },
     { FileName: '说明.pdf', FileUrl: '/files/2.png' },
   ]
   const EntityT = { NewsContent: '<p>概况</p>', FileEntityList }
   await sandbox.fault('organiz/news/id', { reply: { StateCode: 200, EntityT } })
-  await page.route('https://files.example/1', (route) => route.fulfill({ path: 'sandbox/pictures/landscape-3.jpg' }))
+  await page.route('https://files.example/1', (route) =>
+    route.fulfill({ path: 'sandbox/pictures/landscape-3.jpg' }),
+  )
   await openPage('party/party_v2/group_profile/group_profile_data')
   await expect(page.getByRole('article').locator('img')).toHaveCount(1)
   await expect(page.getByRole('article').getByRole('button')).toHaveText(['说明.pdf'])

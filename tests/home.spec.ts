@@ -41,14 +41,14 @@ test('the feed shows each kind of item, and an opened one stays marked until the
   await list(page)
     .first()
     .evaluate((body) => body.scrollTo(0, body.scrollHeight))
-  // The twelfth item is of a kind that isn't shown.
+  // The feed leaves out the twelfth item, which is of a kind that it doesn't show.
   await expect(items).toHaveCount(19)
   for (const [place, path] of opened) {
     await items.nth(place).click()
     await leave(shown(page, path))
   }
   await expect(feed.locator('.read')).toHaveCount(5)
-  // The phone newspaper's own list reads a mark of its own.
+  // The phone newspaper has marks of its own for what was read.
   const marks = await storedKeys(page, '_sjb_')
   expect(marks).toHaveLength(1)
 
@@ -105,7 +105,7 @@ test('columns follow the finger, and go back when it lifts too early', async ({ 
   await drag(row, { x: -160 }, async () => {
     await expect.poll(places).toEqual([-160, 230])
     await expect(rows(page, 'home_page_7').first()).toBeVisible()
-    // As a reply may: what the finger lies on is gone.
+    // A reply may remove the row that the finger lies on.
     await row.evaluate((touched) => touched.remove())
   })
   await expect(first).toBeHidden()
@@ -197,7 +197,7 @@ test('further pages: a failed one is asked for again, and the end is lifted by a
   await expect(page.getByText('没有更多数据了')).toBeVisible()
   expect(await pages()).toEqual(['1', '2', '2', '3'])
 
-  // A reload lifts the end.
+  // After a reload further pages can be loaded again.
   await list(page).evaluate((body) => body.scrollTo(0, 0))
   await drag(list(page), { y: 250 })
   await expect(items).toHaveCount(10)

@@ -22,7 +22,7 @@ interface Fixtures {
   advance: (milliseconds: number) => Promise<void>
   /** Opens any page straight by its address, alone: back has nowhere to go. */
   openPage: <Path extends PagePath>(path: Path, extras?: Extras<Path>) => Promise<void>
-  /** The same with somebody signed in. The quick way: the phone has no password on record, and has not seen the main screen. */
+  /** The same with somebody signed in, but without the form: no password is stored, and the main screen was never open. */
   openAs: <Path extends PagePath>(phone: string, path: Path, extras?: Extras<Path>) => Promise<void>
   /** Signs one of the sandbox's people in through the form, and waits for the main screen. */
   signIn: (phone: string, password?: string) => Promise<void>
@@ -39,14 +39,14 @@ export const test = base.extend<Fixtures>({
   page: async ({ page, startsAt, realPace }, use) => {
     const time = Date.parse(startsAt)
     await Promise.all([control(page).clock(time), page.clock.install({ time }), realPace || hurry(page)])
-    // The browser calls a step off while the app still brings its history in line with its windows.
+    // The browser aborts a page load while the app is still changing its history: then it is tried again.
     const goto = page.goto.bind(page)
     page.goto = (...step) =>
       goto(...step).catch((error: Error) => {
         if (!/ERR_ABORTED|interrupted by another/.test(error.message)) throw error
         return page.goto(...step)
       })
-    // A page that throws fails its journey, with the reason.
+    // An error that a page throws fails the journey.
     const errors: Error[] = []
     page.on('pageerror', (error) => errors.push(error))
     await use(page)
@@ -92,7 +92,7 @@ async function openOn(page: Page, path: PagePath, extras: unknown = {}) {
 }
 
 async function openOnAs(page: Page, phone: string, path: PagePath, extras: unknown) {
-  // What a sign-in does to the records that a phone has already is the app's own business.
+  // On a phone that was used before the app itself must replace the records, so the form is used.
   if (page.url() === 'about:blank' && phone !== VISITOR) await leaveRecords(page, phone)
   else await signInOn(page, phone)
   await openOn(page, path, extras)
@@ -121,13 +121,13 @@ async function signInOn(page: Page, phone: string, password?: string) {
   await openOn(page, form)
   await enterPassword(page, phone, password)
   await expect(shown(page, 'index')).toBeVisible()
-  // The form goes a second later and steps back in the history: a page opened meanwhile would be lost.
+  // A second later the form closes and goes back in the history, which would close a page opened meanwhile.
   await page.clock.fastForward(1000)
   await expect(shown(page, form)).toHaveCount(0)
   await expect.poll(() => page.evaluate(() => history.state.below.length)).toBe(1)
 }
 
-/** The fake clock doesn't move what styles time: sliding, and the half second in which a new window takes no taps. */
+/** Shortens what styles time, since the fake clock doesn't move it: sliding, and the half second without taps. */
 const hurry = (page: Page) =>
   page.context().addInitScript(() => {
     const sheet = new CSSStyleSheet()

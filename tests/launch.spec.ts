@@ -82,7 +82,7 @@ test.describe('a password changed elsewhere', () => {
   })
 })
 
-/** On another phone. */
+/** Changes the password as another phone would. */
 async function changePassword(page: Page) {
   const user = await storedUser(page)
   const change = { Token: user.Token, Mobile: MEMBER, OldPassWord: 'sandbox1', NewPassWord: 'changed2' }

@@ -49,7 +49,7 @@ test('only a second back press within a second quits', async ({ page, advance })
   await page.reload()
   const skip = button(page, /^跳过/)
   await expect(skip).toBeVisible()
-  // Taps in the very moment in which a page is drawn don't count.
+  // Vue ignores a tap in the very millisecond in which the button was drawn, so the clock must move.
   await advance(100)
   await skip.click()
   await expect(tab(page, '我')).toBeVisible()

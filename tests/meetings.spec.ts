@@ -314,7 +314,7 @@ test('minutes go from a draft to the archive, where nobody changes them', async 
   await openAs(ADMINISTRATOR, 'kivo/party/shyk/first_parent', { isIndex: 1 })
   await expect(tab(page, '未发纪要(3)')).toHaveAttribute('aria-selected', 'true')
 
-  // A form that never came to be filled leaves no draft.
+  // A form whose data failed to load leaves no draft.
   await failOnce(sandbox, 'notice/detail')
   await tap(listItem(page, title), '发纪要')
   await expect(page.getByText(SYSTEM_ERROR)).toBeVisible()
@@ -361,7 +361,7 @@ test('minutes go from a draft to the archive, where nobody changes them', async 
   await expect(detail(page)).toContainText('交流了六件实事')
   await expect(detail(page)).toContainText('应参会人数:15人')
 
-  // An edit neither wipes observers that it couldn't load, nor drops its changes unasked.
+  // When the observers can't be loaded, an edit doesn't remove them. It asks before it drops changes.
   await sandbox.fault('observer/list', { status: 500 })
   await tap(detail(page), '编辑')
   await expect(page.getByText(SYSTEM_ERROR).last()).toBeVisible()

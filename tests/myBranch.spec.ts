@@ -237,7 +237,7 @@ test.describe('an administrator', () => {
     await answer(page, UNSAVED, '取消')
     await tap(page, '添加')
     await answer(page, '已存在')
-    // From here on the draft keeps it.
+    // Closing the form stores its draft.
     await leaveByHeader(part(page, 'owner_add_partymeber'))
     await tap(page, '添加党员')
     await tap(page, '重新填写')
@@ -351,7 +351,7 @@ test.describe('an administrator', () => {
     ])
     expect(await sent(sandbox, 'organiz/news/id')).toHaveLength(1)
 
-    // The own record comes after the hub has gone.
+    // The hub is closed before the reply with the user's own record comes.
     const release = await holdAnswer(sandbox, 'login/partymeber/memberguid')
     await leaveByHeader(hub(page))
     await release()

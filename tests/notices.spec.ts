@@ -75,7 +75,7 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   expect(notice?.TopicPic).not.toContain((await sent(sandbox, 'file/delete'))[0]?.fileUrl)
   await expect(heads(page).first()).toHaveText('支部通知2')
 
-  // The publisher's own copy goes; the receiver's stays.
+  // Deleting removes the notice for the publisher, not for those who have received it.
   await rows(page, 'zbgg').first().click()
   await fromMenu(page, '更多', '删除')
   await tap(page, '确定')
@@ -224,7 +224,7 @@ test('a published meeting and theme day reach another phone, and their messages 
   await openPage(MEETINGS)
   await remove('商议夏收')
 
-  // The meeting's message is still unread when it goes.
+  // The message of the deleted meeting is unread, since marking it as read has failed.
   await visit(phone, '夏日送清凉', day, '该信息已不存在')
   await visit(phone, '商议夏收', meeting, '会议通知记录不存在')
   await expect(rows(phone, 'hyhd')).toHaveCount(5)

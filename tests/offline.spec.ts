@@ -8,7 +8,7 @@ import { html } from './services'
 
 test.describe('with the app kept on the phone', () => {
   test.use({ serviceWorkers: 'allow' })
-  // More than a thousand files, on a machine that may be busy.
+  // The time for copying the whole app: more than a thousand files, on a machine that may be busy.
   const WHOLE_COPY = 150_000
   test.slow()
 
@@ -27,7 +27,7 @@ test.describe('with the app kept on the phone', () => {
   }) => {
     await signIn(MEMBER)
     await copied(page)
-    // With a route the browser's own cache is off.
+    // Playwright turns the browser's own cache off while there is a route.
     await context.route('**', (route) => route.abort())
     await context.setOffline(true)
     const missing: string[] = []
@@ -127,18 +127,18 @@ test('bad settings neither replace the good ones nor hold up the start', async (
     })
 })
 
-test("an older version's settings don't stand in for those that are late", async ({
+test('stored settings that lack a part do not stand in for those that are late', async ({
   page,
   openPage,
   advance,
 }) => {
   await openPage('login')
   await expect(shown(page, 'login')).toBeVisible()
-  const older = JSON.stringify({
+  const incomplete = JSON.stringify({
     ...JSON.parse((await stored(page, 'kept:settings'))!),
     lifeServices: undefined,
   })
-  await store(page, 'kept:settings', older)
+  await store(page, 'kept:settings', incomplete)
   const asked = new Promise<Route>((hold) => void page.route('**/settings.json', hold))
   await page.goto('/?page=service/v2/jiaoguan_content', { waitUntil: 'domcontentloaded' })
   await advance(5000)

@@ -5,7 +5,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR } from './people'
 import { shown, site, tap, toasted } from './screen'
 
-// Photos on browsers that do less than the one that plays the journeys.
+// Photos in browsers that lack some functions of the one that plays the journeys.
 
 const browsers = {
   'Safari 15.4': () => {
@@ -26,7 +26,7 @@ const browsers = {
       return put.call(this, value, key)
     }
     Object.defineProperty(navigator, 'vendor', { value: 'Apple Computer, Inc.' })
-    // It forgets a tap, for this way, once the tap has been handled.
+    // This browser opens a file chooser by `click` only while the tap is being handled.
     let tapped = false
     addEventListener('click', () => (tapped = true), true)
     const { port1, port2 } = new MessageChannel()
@@ -39,7 +39,7 @@ const browsers = {
   },
 }
 
-/** From the next start on, for the page and its workers. */
+/** Makes the browser behave like an older one from the next page load on, in workers too. */
 async function playIn(page: Page, browser: () => void) {
   await page.addInitScript(browser)
   await page.route('**/*.worker-*.js', async (route) => {
@@ -48,7 +48,7 @@ async function playIn(page: Page, browser: () => void) {
   })
 }
 
-/** What is on the screen, turned by a quarter as the camera's note in the file says: 844 pixels wide and 390 high. */
+/** A screenshot as a photo with a note that it must be turned by a quarter: then it is 844 pixels wide and 390 high. */
 async function photoOf(page: Page) {
   const plain = await page.screenshot({ type: 'jpeg' })
   const note = Buffer.from('ffe100224578696600004d4d002a00000008000101120003000000010006000000000000', 'hex')

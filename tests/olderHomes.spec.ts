@@ -13,7 +13,7 @@ const block = (page: Page, title: string) =>
 const titles = (page: Page) => page.locator('section.card > h2, section.card > .row > .row-main > .row-title')
 const headed = (names: string) => names.split(' ').map((name) => new RegExp(`^\\s*${name}`))
 
-/** The main screen stores the module switches once they have come. */
+/** Waits until the main screen has stored which modules are on. */
 const switchesKept = (page: Page) =>
   page.waitForFunction(() => localStorage.getItem('cache:ajax_cache_columnStatus'))
 

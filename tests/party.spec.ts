@@ -8,7 +8,7 @@ const home = (page: Page) => shown(page, 'wsdzb')
 const block = (page: Page, title: string) =>
   home(page).locator('section', { has: page.getByRole('heading', { name: title }) })
 
-/** In the browser: nine requests held by the sandbox would take all connections, and a page's code couldn't come. */
+/** Holds the replies in the browser. Requests held by the sandbox would take all connections, and no code could load. */
 async function holdAllAnswers(page: Page) {
   let answer = () => {}
   const answered = new Promise<void>((resolve) => (answer = resolve))

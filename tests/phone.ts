@@ -28,25 +28,25 @@ export const store = (page: Page, key: string, text: string) =>
 
 export const timeOf = (page: Page) => page.evaluate(() => Date.now())
 
-/** Before a page is opened: from now on its timers move only by `advance`, however slow the machine is. */
+/** To be called before a page is opened: its timers then move only by `advance`, however slow the machine is. */
 export const pauseClock = async (page: Page) => page.clock.pauseAt((await timeOf(page)) + 60_000)
 
 const middle = toPixels(settings.map.centre)
 const { lng, lat } = toDegrees({ x: middle.x + BLOCK / 2, y: middle.y - BLOCK / 3 })
 
-/** For `test.use`: the phone tells its position, which is at the door of "临江村党群服务中心". */
+/** For `test.use`: the phone is at the door of "临江村党群服务中心", and may tell its position. */
 export const IN_TOWN = {
-  // Whatever isn't named is refused.
+  // A permission that isn't in this list is denied.
   permissions: ['geolocation', 'camera'],
   geolocation: { longitude: lng, latitude: lat },
 }
 
-/** For `test.use`. */
+/** For `test.use`: the app takes the phone for an iPhone. */
 export const APPLE_PHONE = {
   userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148',
 }
 
-/** The copy that the app keeps of itself takes what a start needs and these files, not the thousand others. */
+/** Shortens the copy that the app makes of itself to what a start needs and these files, out of a thousand. */
 export const copyOnly = (page: Page, paths: string[]) =>
   page.context().route('**/files.json', async (route) => {
     const list = (await (await route.fetch()).json()) as { rest: Record<string, string> }
@@ -54,17 +54,17 @@ export const copyOnly = (page: Page, paths: string[]) =>
     await route.fulfill({ json: { ...list, rest: Object.fromEntries(rest) } })
   })
 
-/** From the next start on. */
+/** From the next page load on. */
 export const onMobileData = (page: Page) =>
   page.addInitScript(() =>
     Object.defineProperty(navigator, 'connection', { value: { type: 'cellular', effectiveType: '4g' } }),
   )
 
-/** From the next start on, as browsers before 2026. */
+/** From the next page load on, as in browsers before 2026. */
 export const withoutNavigationApi = (page: Page) =>
   page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
 
-/** From the next start on, speech input hears these words. */
+/** From the next page load on, speech input hears these words. */
 export const willHear = (page: Page, words: string) =>
   page.addInitScript((transcript) => {
     class Recognition {

@@ -40,7 +40,7 @@ test.describe('in town', () => {
     await expect(page.getByRole('radio', { name: '青石镇人民政府' })).toHaveCount(1)
 
     await markerInTheMiddle(page)
-    // Away from the middle, where the marker would be taken.
+    // Not from the middle: that would drag the marker.
     await map(page).dragTo(map(page), {
       sourcePosition: { x: 80, y: 40 },
       targetPosition: { x: 330, y: 40 },

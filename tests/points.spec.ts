@@ -14,7 +14,7 @@ const items = (page: Page) => shown(page, `${S}/pannel/pannel_standard`)
 const members = (page: Page) => shown(page, 'pannel_score_list')
 const member = (page: Page, name: string) => listItem(members(page), name)
 
-/** Opens a category of the form, gives its first item a score unless none is named, and confirms. */
+/** Opens a category of the form, gives its first item a score if one is named, and confirms. */
 async function score(page: Page, category: string, total: string, option?: string) {
   await form(page).getByRole('button', { name: category }).click()
   if (option) {
@@ -230,7 +230,7 @@ test('the standard changes in the middle of a month only once the month is clear
     },
   ])
 
-  // A self-evaluation against the new standard ends the editing.
+  // Once somebody has evaluated themselves by the new standard, it can't be changed.
   await toTab(page, '积分首页')
   await openStage(page, '自评')
   await tap(page, '新增自评')

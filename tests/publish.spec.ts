@@ -37,14 +37,14 @@ const asFiles = (pictures: string[], name = 'photo') =>
     buffer: Buffer.from(text, 'latin1'),
   }))
 
-/** Opens the app's gallery with the earlier picks ticked, and adds pictures of the phone to it. */
+/** Opens the app's gallery, where earlier picks are ticked, and adds pictures from the phone. */
 async function addFromGallery(page: Page, files: ReturnType<typeof asFiles>) {
   const gallery = page.getByRole('dialog', { name: '选择图片' })
   const chooser = page.waitForEvent('filechooser')
   await form(page).getByRole('button', { name: '添加图片' }).click()
   await page.getByRole('button', { name: '相册' }).click()
   await gallery.waitFor()
-  // Without earlier picks the phone's own chooser comes by itself.
+  // Without earlier picks the phone's own file chooser opens by itself.
   if (await gallery.getByRole('checkbox').count())
     await gallery.getByRole('button', { name: '添加图片' }).click()
   await (await chooser).setFiles(files)
@@ -69,7 +69,7 @@ test('an item goes from a first word to the list, through every refusal on the w
   const content = form(page).getByRole('textbox', { name: '内容' })
   const publish = button(form(page), '发布')
 
-  // The text outlives the form.
+  // The text is still there when the form is opened again.
   await content.fill('十二月账目已上墙。')
   await tap(form(page), '返回')
   await tap(list(page), '发布')
@@ -77,7 +77,7 @@ test('an item goes from a first word to the list, through every refusal on the w
   await form(page).getByRole('button', { name: '语音输入' }).click()
   await expect(content).toHaveText('十二月账目已上墙。请大家<b>监督')
 
-  // Seven pictures are one too many, and the service refuses the third: the first two are there.
+  // Only six of the seven pictures are taken, and the service refuses the third: the first two stay.
   let uploads = 0
   await page.route(`**/${IMAGES}/**`, async (route) => {
     if (++uploads !== 3) return route.continue()
@@ -118,7 +118,7 @@ test('an item goes from a first word to the list, through every refusal on the w
   await expect(thumbnails(page)).toHaveCount(6)
   expect(await noted(page, 'dwgk_content')).toContain('十二月账目已上墙')
 
-  // Two quick taps are one item, and back waits for it.
+  // Two quick taps publish once, and back does nothing until the answer has come.
   const release = await holdAnswer(sandbox, 'post/news')
   await publish.dispatchEvent('click')
   await publish.dispatchEvent('click')
@@ -154,7 +154,7 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   await list(page).getByText('第四季度党费收缴情况公示').click()
   await fromMenu(page, '更多', '修改')
   const content = form(page).getByRole('textbox', { name: '内容' })
-  // What is given up is gone: the next change begins with the item again.
+  // Changes that were given up aren't kept: the form opens with the published text again.
   await content.fill('放弃的内容')
   await tap(form(page), '返回')
   await answer(page, '填写的内容还没有保存')
@@ -162,14 +162,14 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   await expect(content).toContainText('本季度应缴党费')
   await expect(thumbnails(page)).toHaveCount(2)
 
-  // A photo of twelve megapixels goes up 600 pixels wide.
+  // A photo of twelve megapixels is sent 600 pixels wide.
   await tap(form(page), '添加图片')
   await handOver(page, '拍照', asFiles(await photos(page, 1, 4000, 3000), 'shot'))
   await expect(thumbnails(page)).toHaveCount(3)
   const sent = thumbnails(page).last().locator('img')
   await expect.poll(() => sent.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(600)
 
-  // The gallery has room for the rest, and takes back only what was ticked there.
+  // The gallery offers the places that are left. Unticking there removes only pictures that came from it.
   const done = await addFromGallery(page, asFiles(await photos(page, 1, 900, 600)))
   await expect(done).toHaveText('完成 1/3')
   await done.click()

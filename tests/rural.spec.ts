@@ -130,7 +130,7 @@ test('something is offered with photos, found and asked about by another user, p
   await page.getByPlaceholder('请输入留言内容').fill(' <b>包邮吗</b> ')
   await tap(page, '确定')
   await toasted(page, '服务器忙，请稍后重试！')
-  // The text is still there.
+  // The text typed before the failure is still in the field.
   await tap(page, '留言')
   await tap(page, '确定')
   await expect(tab(page, '留言累计(1)')).toBeVisible()
@@ -162,7 +162,7 @@ test('a photo that can not be shrunk is not told as sent', async ({ page, openAs
   await tap(page, '添加图片')
   await handOver(page, '拍照', { name: 'photo.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('none') })
   await dialog(page).getByText('未知错误！').waitFor()
-  // At once: it would soon be gone by itself.
+  // Without waiting: the toast would soon disappear by itself.
   expect(await page.getByText('图片上传成功').count()).toBe(0)
 })
 

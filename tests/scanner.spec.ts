@@ -12,7 +12,7 @@ import { storedUser } from './phone'
 import { answer, button, dialog, readCode, shown, site, tap } from './screen'
 import { SYSTEM_ERROR } from './services'
 
-// The camera reads its film anew each time it is opened.
+// The film that the browser plays as its camera. It is read anew each time the camera is opened.
 const film = join(tmpdir(), `camera-${process.pid}.y4m`)
 
 test.use({
@@ -31,7 +31,7 @@ test.afterAll(() => rm(film, { force: true }))
 const WIDTH = 640
 const HEIGHT = 480
 
-/** A code on a grey wall, one byte a point. */
+/** A frame of the film: a code on a grey wall, one byte per pixel. */
 function photograph(text: string) {
   const points = Buffer.alloc(WIDTH * HEIGHT, 120)
   const modules = text ? encodeQR(text, 'raw', { border: 4 }) : []
@@ -55,7 +55,7 @@ const inFrontOfCamera = (text: string) =>
     ]),
   )
 
-/** A grey bitmap: head, palette, then the lines from below. */
+/** A code as a grey bitmap file: header, palette, then the lines from the lowest up. */
 function picture(text: string) {
   const head = Buffer.alloc(54 + 1024)
   head.write('BM')
@@ -78,7 +78,7 @@ async function scan(page: Page, text: string) {
 
 const scanner = (page: Page) => shown(page, 'public/scan_scan')
 
-/** The platform has no handler for codes of others. */
+/** Removes the address of the service that handles codes which the app doesn't know. */
 const withoutHandler = (page: Page) =>
   page.evaluate(() => {
     const list = JSON.parse(localStorage['local:SystemUrlList'])

@@ -10,7 +10,7 @@ export type Within = Page | Locator
 export const shown = (page: Page, name: string) =>
   page.locator(`[data-page="${name}"], [data-window="${name}"]`)
 
-/** `shown` for the pages whose paths begin so. */
+/** `shown` for pages in one folder. */
 export const shownIn = (folder: string) => (page: Page, name: string) => shown(page, folder + name)
 
 export const button = (within: Within, name: string | RegExp) =>
@@ -77,13 +77,12 @@ async function closeBy(window: Locator, close: () => Promise<void>) {
   await expect(window).toHaveCount(0)
 }
 
-/** What has just appeared takes no taps yet. A locator's `click` waits by itself; `page.mouse` and `touchscreen` need this. */
+/** Waits until a new window or dialog takes taps. `click` does so by itself; `page.mouse` and `touchscreen` don't. */
 export const atRest = (page: Page) => expect(page.locator('.unseen')).toHaveCount(0)
 
-/** A finger that comes down in the middle of a part of the screen and moves, as a person's does, in steps. `held` runs before it lifts. */
+/** Drags from the middle of a part of the screen in small steps, as a finger does. `held` runs before it lifts. */
 export async function drag(part: Locator, by: { x?: number; y?: number }, held?: () => Promise<unknown>) {
   const page = part.page()
-  // Waits until the part has come to rest.
   await atRest(page)
   await part.scrollIntoViewIfNeeded()
   const box = await part.boundingBox()

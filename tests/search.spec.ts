@@ -12,7 +12,7 @@ async function search(page: Page, text: string) {
   await page.keyboard.press('Enter')
 }
 
-/** As an earlier user left it, to whom all was open. */
+/** Stores a history of columns that an earlier user was allowed to open. */
 const leaveHistory = (page: Page, ...names: string[]) =>
   page.evaluate(
     (log) => localStorage.setItem('local:ACCESS_LOG', JSON.stringify(log)),

@@ -8,10 +8,10 @@ export default async function serve() {
   const outDir = process.env.JOURNEYS_BUILD ?? (await mkdtemp(join(tmpdir(), 'journeys-')))
   const settings = { build: { outDir, emptyOutDir: true }, logLevel: 'warn' } as const
   if (!process.env.JOURNEYS_BUILD) await build(settings)
-  // By number: where only a name server knows "localhost", a look-up can take seconds.
+  // Not "localhost": on some machines a name server is asked for it, which can take seconds.
   const host = '127.0.0.1'
   const server = await preview({ ...settings, preview: { host, port: 20_000 + (process.pid % 20_000) } })
-  // Every journey fetches the app anew; packing it each time would cost more than the journey.
+  // Sends files uncompressed: each journey loads the app anew, and compressing it each time takes longer.
   server.httpServer.prependListener('request', ({ headers }) => delete headers['accept-encoding'])
   process.env.JOURNEYS_URL = server.resolvedUrls?.local[0]
   return async () => {

@@ -89,7 +89,7 @@ for (const [when, isApple, records, sections] of [
       await openPage('service/v2/life_services_main')
       const headings = page.getByRole('heading', { level: 2 })
       await expect(headings).toHaveText(sections)
-      // The last list known holds while the service is down.
+      // While the service is down, the last list that it sent is shown.
       await sandbox.fault('customizations', { status: 500 })
       await openPage('service/v2/life_services_main')
       await expect(headings).toHaveText(sections)

@@ -5,7 +5,7 @@ import { APPLE_PHONE, store } from './phone'
 import { dialog, pressBack, shown, tap } from './screen'
 import { holdAnswer, sent } from './services'
 
-/** The names of what the phone keeps, without what is empty. */
+/** The keys of all that is stored and not empty. */
 const kept = (page: Page) =>
   page.evaluate(() =>
     Object.entries(localStorage)

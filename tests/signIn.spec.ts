@@ -6,7 +6,7 @@ import { store } from './phone'
 import { button, dialog, shown, skipLaunch, tap, toTab } from './screen'
 import { refuseOnce } from './services'
 
-/** Whoever is signed in, or could be signed in again. */
+/** The records of whoever is signed in or could be signed in again. */
 const traces = (page: Page) =>
   page.evaluate(() =>
     ['secret:LoginedUser', 'local:UserLoginResposeStr', 'local:PartyMemberInfo'].filter((key) =>

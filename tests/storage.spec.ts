@@ -8,7 +8,7 @@ import { button, dialog, shown, tap, toasted } from './screen'
 const FORM = 'party/party_dwgk_fabu'
 const text = (page: Page) => page.locator('[contenteditable]')
 
-/** Fills the store to its last byte, under keys that begin so. */
+/** Fills the store to its last byte, under keys with this prefix. */
 const fillStore = (page: Page, prefix: string) =>
   page.evaluate((prefix) => {
     for (let size = 2 ** 22, count = 0; size >= 1;)
@@ -134,7 +134,7 @@ test('a code noted before the clock was set back is sent anew', async ({
 }) => {
   await signIn(MEMBER)
   await page.evaluate(() => {
-    // Without a stored password the account is proved by a code.
+    // Without a stored password the user proves the account by a code.
     localStorage.removeItem('secret:LoginedUser')
     localStorage.setItem('cache:user_cache_change_phone_old_time', String(Date.now() + 86_400_000))
   })

@@ -26,7 +26,7 @@ async function middleOf(part: Locator) {
   return [x + width / 2, y + height / 2] as const
 }
 
-/** Stops the screen's time 450 ms after the next thing has appeared: the moment of the slowest second tap. */
+/** Stops the time in which a new window takes no taps after 450 ms, when a slow second tap would come. */
 const stopAtSecondTap = (page: Page) =>
   page.addStyleTag({
     content: '.unseen-time { animation-delay: -450ms; animation-play-state: paused }',
@@ -35,7 +35,7 @@ const stopAtSecondTap = (page: Page) =>
 const goOn = (stop: Awaited<ReturnType<typeof stopAtSecondTap>>) =>
   stop.evaluate((style: Element) => style.remove())
 
-/** A finger on a part of the screen, whether that takes taps or not. */
+/** Taps a part of the screen, even one that takes no taps. */
 async function touch(part: Locator) {
   await part.scrollIntoViewIfNeeded()
   await part.page().touchscreen.tap(...(await middleOf(part)))
@@ -75,7 +75,7 @@ test.describe('the second tap of a double one', () => {
     await touch(button(page, '跳过'))
     await page.clock.resume()
     await touch(page.getByRole('checkbox'))
-    // Typing is never held up.
+    // Text fields take taps at once.
     await touch(page.getByPlaceholder('请输入手机号码'))
     await page.keyboard.type('138')
     await goOn(stop)

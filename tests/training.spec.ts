@@ -25,7 +25,7 @@ test('a head teacher publishes a plan, shows its code, changes and deletes it', 
 
   await page.getByPlaceholder('请输入培训主题').fill('a<b>c')
   await pick(page, '开始时间', '09时', '00分')
-  // Its picker opens at the start.
+  // The picker begins at the start time, which is too early for an end.
   await pick(page, '结束时间')
   await toasted(page, '结束时间必须大于开始时间！')
   await pick(page, '结束时间', '20分')
@@ -49,7 +49,7 @@ test('a head teacher publishes a plan, shows its code, changes and deletes it', 
     period: '1.33',
   })
 
-  // Picked as the theme of a new plan, it is the one that is edited.
+  // A plan that is picked as the theme of a new one is changed itself.
   await expect(editor).toHaveCount(0)
   await tap(page, '发布')
   await tap(page, '选择已有主题')

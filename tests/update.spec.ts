@@ -94,7 +94,7 @@ test('a signed package whose code fails gives way within the same start', async 
   await openPage('owner/owner_setting')
   await sandbox.reset({ update: 'broken' })
   await install(page)
-  // Its error is what this journey is about.
+  // The package is meant to throw an error, which would otherwise fail the journey.
   page.removeAllListeners('pageerror')
   const failed = page.waitForEvent('pageerror')
   await page.evaluate(() => location.reload())
@@ -128,7 +128,7 @@ test('a first start that is cut short keeps the package, and a newer build on th
   await openPage('owner/owner_setting')
   await sandbox.reset({ update: 'good' })
   await install(page)
-  // The app is left while it still waits for its settings.
+  // Leaves the app while it is still waiting for its settings.
   await page.evaluate(() => localStorage.removeItem('kept:settings'))
   await context.route('**/settings.json', () => {})
   await page.goto('/', { waitUntil: 'domcontentloaded' })
@@ -169,7 +169,7 @@ test('a second try at a package is neither offered again meanwhile nor lost to t
 }) => {
   await openPage('owner/owner_about')
   await sandbox.reset({ update: 'good' })
-  // What an installation leaves that was cut short.
+  // The empty cache that an interrupted installation leaves.
   await page.evaluate(() => void caches.open('1000001'))
   await copyOnly(page, [])
   let goOn = () => {}

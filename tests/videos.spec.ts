@@ -14,7 +14,7 @@ const DATA_QUESTION = '检测到你正在使用数据流量，是否继续观看
 const playTimes = async (sandbox: Sandbox) => (await sent(sandbox, REMOTE)).map(({ playTime }) => playTime)
 const title = (page: Page) => page.locator('.window-body > header h2')
 
-/** The page's time stands still from now on, but for what the journey adds. */
+/** Stops the page's time. The function returned moves it on by the seconds watched. */
 async function stopTime(page: Page) {
   let now = await timeOf(page)
   await page.clock.setFixedTime(now)
@@ -126,7 +126,7 @@ test('study time survives a closed app and a lost connection, and counts once', 
   await expect(shown(page, 'index')).toBeVisible()
   await expect.poll(() => playTimes(sandbox)).toEqual(['75'])
 
-  // Rows take no tap in the very moment in which they were drawn.
+  // Vue ignores a tap in the very millisecond in which the rows were drawn, so the clock must move.
   await expect(page.getByText('次播放')).toBeVisible()
   await watchFor(1)
   await page.locator('.news', { hasText: '次播放' }).first().click()
@@ -195,7 +195,7 @@ test('a refused token is renewed once; a film that is gone says so', async ({ pa
   await page.route('**/lesson.mp4', (route) => route.fulfill({ status: 404 }))
   await openPage('home/splb/video_player', FIRST)
   await expect(page.getByRole('listitem')).toHaveCount(5)
-  // The service forgets its tokens.
+  // After a reset the service no longer accepts the token.
   await sandbox.reset()
   await page.getByRole('listitem').first().click()
   await expect(title(page)).toHaveText('怎样开好支部党员大会')

@@ -78,7 +78,7 @@ test('a wish goes from its draft over two receivers and their dynamics to its fu
     await expect(first(other)).toContainText('修水管')
   }
 
-  // The publisher's page is from before the two came.
+  // The publisher's page was loaded before the two others took the wish.
   await tap(page, '领取心愿')
   await toasted(page, '领取人数已满')
   await expect(button(page, '领取结束')).toBeDisabled()

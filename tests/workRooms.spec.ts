@@ -30,7 +30,7 @@ const named = shownIn('party/party_v2/work_room/')
 const rows = (page: Page, name: string) => named(page, name).getByRole('listitem')
 const offers = (page: Page, name: string) => listItem(page, name).getByRole('button')
 
-/** The room's developments offer nothing to publish, change or delete. */
+/** Checks that there is nothing to publish, change or delete in the room's developments. */
 async function readsOnly(page: Page) {
   await toTab(page, '工作动态')
   await listItem(page, '代表接待日').click()
@@ -133,7 +133,7 @@ test.describe('in town', () => {
       { Longitude: '', AdCode: '360821', Duties: '镇党代表', Dredentials: '' },
     ])
 
-    // The map doesn't know in which district this place lies.
+    // A place whose district the map service doesn't tell.
     const pavilion = { name: '凉亭', address: '江边小路', location: '114.98,27.11' }
     await sandbox.fault('place/around', { reply: { status: '1', count: '1', pois: [pavilion] } })
     await tap(page, '编辑工作室')

@@ -5,7 +5,7 @@ import { type CipherSettings, decipher, encipher } from './aes'
 const CBC: CipherSettings = { key: '0123456789abcdef', iv: 'fedcba9876543210', mode: 'CBC' }
 const ECB: CipherSettings = { key: '0123456789abcdef0123456789abcdef', iv: '', mode: 'ECB' }
 
-/** The service's side, played by another implementation */
+/** Enciphers as a service does, by Node's own cipher. */
 function service(text: string, { key, iv, mode }: CipherSettings) {
   const cipher = createCipheriv(`aes-${key.length * 8}-${mode.toLowerCase()}`, key, iv || null)
   return cipher.update(text, 'utf8', 'base64') + cipher.final('base64')

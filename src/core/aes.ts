@@ -1,7 +1,7 @@
 import { cbc, ecb } from '@noble/ciphers/aes.js'
 import { fromBase64, toBase64 } from '@/runtime/bytes'
 
-/** Key and iv are texts of 16, 24 or 32 and of 16 characters; an ECB cipher has no iv. */
+/** `key` has 16, 24 or 32 characters, `iv` has 16. ECB uses no `iv`. */
 export interface CipherSettings {
   key: string
   iv: string

@@ -2,14 +2,14 @@ import { getFileType } from './texts'
 
 const EMPTY: unknown[] = [null, undefined, '', 0, false]
 
-/** No value, or one loosely equal to an empty text: 0, false and an empty list too, but not a text of blanks. */
+/** Whether something counts as not filled in. 0, false and [] do, too; a text of spaces doesn't. */
 export const isEmpty = (value: unknown) =>
   EMPTY.includes(value) || (Array.isArray(value) && value.length === 0)
 
-/** A phone number: 1 and ten more digits */
+/** A mobile number: eleven digits that begin with 1. */
 export const isPoneAvailable = (phone: string) => /^1\d{10}$/.test(phone)
 
-/** The same for a typed text; blanks around the number make it wrong. */
+/** The same for a number that was typed: with spaces around it, it is refused. */
 export const isMorbileNumber = isPoneAvailable
 
 /** Digits with at most one decimal point */
@@ -19,12 +19,12 @@ export const isNumberOrFloat = (text: string | number | null | undefined) =>
 export const isImg = (path: string) =>
   ['.PNG', '.GIF', '.JPG', '.JPEG'].includes(getFileType(path).toUpperCase())
 
-/** A browser hands such a file on as a download: the in-app browser's frame would load for ever. */
+/** Browsers download such files instead of showing them: the in-app browser would load for ever. */
 export const isDocument = (path: string) => /^\.(pdf|docx?|xlsx?|pptx?)$/i.test(getFileType(path))
 
 export const isMP3 = (path: string) => getFileType(path).toUpperCase() === '.MP3'
 
-/** The form of an identity number alone: neither province nor check character is tested. */
+/** Whether a text looks like an identity number. `IdentityCodeValid` also checks that it can be one. */
 export const isCardNo = (card: string) => /^(\d{15}|\d{17}[\dXx])$/.test(card)
 
 const PROVINCES = new Set(
@@ -52,7 +52,7 @@ export const hasMarkup = (text: string) => /<.*>/s.test(text)
 /** Empty, or with what could be a tag in it. */
 export const isUnfit = (text: string) => !text.trim() || hasMarkup(text)
 
-/** A row of an action's checks: a line is refused when it is empty, or holds what could be a tag. */
+/** For an action's `checks`: refuses a line that is empty or holds what could be a tag. */
 export const lineCheck = (name: string, text: string): [stop: boolean, text: string] => [
   isUnfit(text),
   `${name}不能为空且不能含有特殊字符`,

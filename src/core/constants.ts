@@ -1,2 +1,2 @@
-/** The app's site at its own back end; in a user's record it tells a visitor apart. */
+/** The number under which the app's own back end knows the app. Only a visitor's record holds it. */
 export const KIVO_SITE_ID = '10764'

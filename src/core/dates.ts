@@ -1,4 +1,4 @@
-/** A time as the services send it: milliseconds since the epoch, as a number or a numeric text. */
+/** Milliseconds since 1970. Services send them as a number or as text. */
 export type Time = number | string | null | undefined
 
 const SECOND = 1000
@@ -94,7 +94,7 @@ const UNITS: Record<string, number> = {
   week: 7 * DAY,
 }
 
-/** A new date `n` intervals later, without milliseconds; an unknown interval gives none. */
+/** Moves a date by `n` seconds, days, months …, and drops its milliseconds. Nothing for a unit that isn't known. */
 export function dateAdd(date: Date, interval: string, n: number) {
   const result = new Date(date)
   result.setMilliseconds(0)
@@ -106,7 +106,7 @@ export function dateAdd(date: Date, interval: string, n: number) {
   return result
 }
 
-/** The milliseconds of a date text, also one with 年, 月 and 日; NaN when it can't be read. */
+/** Reads a text such as 2026-12-26 or 2026年12月26日 into milliseconds; NaN when it holds no date. */
 export const strToDate = (text: string) =>
   Date.parse(
     text

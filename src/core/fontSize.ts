@@ -13,12 +13,12 @@ const KEY = 'fontSize'
 const oldSize = 1.1
 const varible = 0.2
 
-/** The step of a stored size such as "1.3em"; the middle one when nothing usable is stored. */
+/** The step that a stored size such as "1.3em" belongs to; 0 when it can't be read. */
 export function updateChecked(sizeText = '') {
   const size = parseFloat(sizeText)
   if (Number.isNaN(size)) return 0
   if (size < 1) return -1
-  // In thousandths: the stored number may carry the last digits of binary arithmetic.
+  // Rounded first: a stored 1.3000000000000003 must not count as the next step.
   return Math.ceil(Math.round((size - oldSize) * 1000) / (varible * 1000))
 }
 
@@ -30,7 +30,6 @@ export function chooseStep(step: number) {
   cache.set(KEY, `${sizeOfStep(step)}em`)
 }
 
-/** The style of an article's text in a size. Its lines keep the theme's distance in all of them. */
 export const styleOfStep = (step: number) => ({ fontSize: `${sizeOfStep(step)}em` })
 
 export const articleStyle = () => styleOfStep(chosenStep())

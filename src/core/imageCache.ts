@@ -32,9 +32,9 @@ export function imageCache(owner: Owner) {
   let isStartTask = false
   owner.whenClosed(() => (taskArr.length = 0))
 
-  /** What to show for a remote picture: its copy, or the address itself while a copy is fetched for later. */
+  /** The address to show a picture by. The first time that is its own, and a copy is fetched for the next visit. */
   function getSDImgUrl(address: string) {
-    // It comes straight from a reply, and a whole list would fail with it.
+    // Replies may hold anything here, and an error would take the whole list off the screen.
     if (typeof address !== 'string') return ''
     if (!address || isIOS()) return address
     const known = addresses.get(address)
@@ -59,7 +59,7 @@ export function imageCache(owner: Owner) {
     if (!isStartTask) void startTask()
   }
 
-  /** One download at a time, so that a long list doesn't start them all at once. */
+  /** Fetches one after another: the pictures of a long list would take all connections. */
   async function startTask() {
     isStartTask = true
     for (let task = taskArr.shift(); task; task = taskArr.shift()) await fetchCopy(task)
@@ -74,7 +74,7 @@ export function imageCache(owner: Owner) {
     }
     if (copy && (await canShow(copy))) {
       cache.set(key, local_path)
-      // Not into the old reference: a picture on the screen stays as it is.
+      // In a new reference, so that a picture that is already on the screen doesn't change.
       addresses.set(image_url, shallowRef(copy))
     } else {
       cache.remove(key)

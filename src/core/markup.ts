@@ -1,6 +1,6 @@
 import purifier from 'dompurify'
 
-// Everything that comes from outside as markup passes here before it is drawn.
+// Markup from outside is cleaned here before it is drawn.
 
 const INLINE = [
   'b',
@@ -39,13 +39,13 @@ const BLOCKS = [
   ...['table', 'caption', 'colgroup', 'col', 'thead', 'tbody', 'tfoot', 'tr', 'th', 'td'],
 ]
 const PLAYERS = ['video', 'audio', 'source']
-// No class and no id: they could borrow the app's own styles, as those of a dialog.
+// No class and no id: with them a text could look like a part of the app, such as a dialog.
 const ATTRIBUTES = ['color', 'align', 'alt', 'title', 'colspan', 'rowspan', 'start', 'href', 'src', 'poster']
 const ADDRESSES = ['href', 'src', 'poster']
 /** Styles that only colour and set text. Others could move it out of its window. */
 const COLOURS = ['color', 'background-color', 'font-weight', 'font-style', 'text-decoration']
 const SIZES = ['font-size', 'text-align', 'text-indent']
-/** With quotes and semicolons a value could end early, and begin a style of another name. */
+/** A quote or semicolon could end the value and begin another style. */
 const PLAIN_VALUE = /^[\w\s#%.,()/-]+$/
 const WEB_ADDRESS = /^(?:https?:)?\/\//i
 
@@ -70,7 +70,7 @@ function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [
   own.addHook('afterSanitizeAttributes', (element) => {
     if (lazy && element.tagName === 'IMG') {
       element.setAttribute('loading', 'lazy')
-      // A picture whose address isn't let through is missed like one that can't be fetched.
+      // A picture whose address was removed then shows the same sign as one that can't be fetched.
       if (!element.hasAttribute('src')) element.setAttribute('src', '')
     }
     // Nothing plays by itself, so the user must be able to start it.
@@ -93,17 +93,17 @@ export const cleanTitle = cleaner(INLINE, COLOURS, ['style'])
 /** An article's text without the sizes and styles it was made with. Its pictures load as they come near. */
 export const removeStyle = cleaner([...INLINE, ...BLOCKS, ...PLAYERS], [], [], { lazy: true })
 
-// A text that is edited goes back with all that can do no harm where it is published, though less of it may be
-// drawn here: addresses within the publisher's own site, for instance, would lead into the app.
+// An editor draws only part of what a published text may hold: an address within the publisher's own site, for
+// instance, would lead into the app here. The rest is kept in attributes, and put back before the text is sent.
 
 const DRAWN = [...INLINE, ...BLOCKS, ...PLAYERS]
-/** Harmless where they are published. Here frames would load other sites, and the app's own styles are for others. */
+/** Harmless in a published text, but not drawn here: frames would load other sites, others take on the app's styles. */
 const UNDRAWN = [
   ...['abbr', 'address', 'aside', 'big', 'cite', 'details', 'dfn', 'fieldset', 'footer', 'header', 'iframe'],
   ...['ins', 'kbd', 'label', 'legend', 'main', 'nav', 'nobr', 'picture', 'q', 'rp', 'rt', 'ruby', 'samp'],
   ...['strike', 'summary', 'time', 'tt', 'var'],
 ]
-/** On a drawn element: its own name and attributes. */
+/** The attribute that keeps a drawn element's original name and attributes. */
 const KEPT = 'data-kept'
 
 const harmless = purifier(window)
@@ -116,14 +116,14 @@ export const harmlessMarkup = (markup: string) => harmless.sanitize(markup)
 
 const cleanWithKept = cleaner(DRAWN, [...COLOURS, ...SIZES], ['style', 'width', 'height', KEPT])
 
-/** In a template, and with elements made for it, nothing loads or runs. */
+/** Changes elements of a text. It is parsed in a template, where nothing loads or runs. */
 function changeEach(markup: string, selector: string, change: (element: Element) => Element) {
   const holder = document.createElement('template')
   holder.innerHTML = markup
   for (const element of holder.content.querySelectorAll(selector)) {
     const changed = change(element)
     if (changed === element) continue
-    // The text in a frame would be read as markup.
+    // The content of a frame is plain text: elsewhere it would be read as markup.
     if (![element, changed].some(({ localName }) => localName === 'iframe'))
       changed.append(...element.childNodes)
     element.replaceWith(changed)
@@ -131,7 +131,7 @@ function changeEach(markup: string, selector: string, change: (element: Element)
   return holder.innerHTML
 }
 
-/** What an editor draws of a text. `editedMarkup` makes a whole text of it again. */
+/** A text as an editor draws it. `editedMarkup` puts back what isn't drawn. */
 export const markupToEdit = (markup: string) =>
   cleanWithKept(
     changeEach(harmlessMarkup(markup), '*', (element) => {

@@ -13,11 +13,11 @@ export const CANNOT_CONNECT = '无法连接到服务器,请检查你的网络或
 export const SIGN_IN_FIRST = '登录后查看'
 export const SIGN_IN_AGAIN = '登录已失效，请重新登录'
 export const NO_RIGHT = '您没有权限查看'
-/** What isn't a web address opens neither in the app nor outside. */
+/** For a link that is no web address. */
 export const NO_ADDRESS = '无法打开该链接'
 /** Stands in for the reason when a service refuses without one. */
 export const REFUSED = '操作失败，请稍后重试'
-/** A send whose answer never came. */
+/** For a send that got no answer in time. */
 export const MAY_HAVE_ARRIVED = '网络超时，操作可能已经生效，请确认后再试'
 
 /** After `saveToPhone`: the browser doesn't tell whether it stores the file, nor where. */

@@ -1,4 +1,4 @@
-// Months of dues and points travel as texts: yyyy年M月 in one place, yyyy年MM月 in another.
+// Services write a month as 2026年5月 in one place and as 2026年05月 in another.
 
 import { getYMD } from './dates'
 
@@ -10,20 +10,20 @@ function convert(text: string, month: (month: string) => string) {
   return parts.length === 2 ? `${parts[0]}年${month(parts[1] ?? '')}月` : text
 }
 
-/** yyyy年M月 to yyyy年MM月 */
+/** 2026年5月 becomes 2026年05月. */
 export const formateDateYYYYMtoYYYYMM = (text: string) =>
   convert(text, (month) => (month.length === 1 ? `0${month}` : month))
 
-/** yyyy年MM月 to yyyy年M月 */
+/** 2026年05月 becomes 2026年5月. */
 export const formateDateYYYYMMtoYYYYM = (text: string) => convert(text, (month) => month.replace(/^0/, ''))
 
-/** yyyy年M月 and its like to yyyy-MM, the form that requests carry */
+/** 2026年5月 becomes 2026-05, as requests carry it. */
 export const toMonthValue = (text: string) =>
   formateDateYYYYMtoYYYYMM(text).replace('年', '-').replace('月', '')
 
 const count = (text: string) => Number(text.slice(0, 4)) * 12 + Number(text.slice(5, 7))
 
-/** Whole months from `start` to `end`, each a text that begins yyyy年MM or yyyy-MM. */
+/** How many months `end` comes after `start`. Both begin like 2026年05 or 2026-05. */
 export const caculateDateDur = (end: string, start: string) => count(end) - count(start)
 
 /** The months from one yyyy-MM to another, both counted */

@@ -5,13 +5,13 @@ import { cache } from '@/runtime/stores'
 import { parseJson } from './json'
 import { getUserEntity } from './records'
 
-/** Sends with `request` of the runtime, not through a window: it must outlive the page. */
+/** Sends a letter by the runtime's `request`: one of a window would end with its page. */
 type Deliver<Letter> = (letter: Letter, Token: string) => Promise<Answer<unknown>>
 
 interface OutboxOptions {
   /**
-   * For a service that adds up all it gets. A letter leaves the box before it is sent, and only a refusal brings it back:
-   * whenever the answer is missing, it may have counted.
+   * For a service that would count a letter twice. The letter is taken out before it is sent, and put back only when
+   * the service refuses it: if no answer comes, it may have been counted.
    */
   neverTwice?: boolean
 }
@@ -43,7 +43,7 @@ export function outbox<Letter extends object>(
         )
       : cache.remove(key)
 
-  /** Whether no other attempt is due. What can't be read is an answer, too. */
+  /** Sends a letter. True when it needn't be sent again: even an unreadable answer shows that it has arrived. */
   async function attempt(letter: string) {
     const Token = getUserEntity()?.Token
     if (!Token) return false
@@ -77,7 +77,7 @@ export function outbox<Letter extends object>(
     /** Tells whether the letter is out of the box; nobody needs to wait for that. */
     post(record: Letter) {
       const letter = JSON.stringify(record)
-      // A full store keeps nothing, but the one attempt can still be made.
+      // A full store can't keep the letter, but it can still be sent once.
       return keep([...waiting(), letter]) ? sendKept(letter) : attempt(letter)
     },
     /** Tries all that are waiting, the oldest first. */

@@ -19,7 +19,7 @@ export const isOwnService = (address: string) => isAmong(address, [getSystemUrl(
 /** Whether a site is the platform's own: only those may ask where the phone is. */
 export const isOwnSite = (address: string) => isOwnService(address) || isAmong(address, [settings().hosts])
 
-/** Where a list's row says that its detail is asked for. Empty, and so a failure, when it can't be read. */
+/** The address of a row's detail, from the row's `ContentUrl`. Empty when that can't be read: the request then fails. */
 export function contentAddress<Reply>(ContentUrl = ''): Address<Reply> {
   try {
     return `${decodeURIComponent(ContentUrl)}?format=json`
@@ -29,13 +29,13 @@ export function contentAddress<Reply>(ContentUrl = ''): Address<Reply> {
 }
 
 /**
- * A user's token for a `contentAddress`. A stranger is asked without it, and so is an address that brings fields of its
- * own: with them it could ask for something else in the user's name.
+ * The token to send to a `contentAddress`. Other sites get none, and neither does an address with fields of its own:
+ * they could make it do something in the user's name.
  */
 export const tokenFor = (address: string, token?: string) =>
   isOwnSite(address) && parseAddress(address)?.search === '?format=json' ? token : undefined
 
-/** An address as it may leave the app: another browser keeps it in its history, and shares it. */
+/** An address without the user's token: another browser would keep that in its history. */
 export function withoutToken(address: string) {
   const token = getUserEntity()?.Token
   return token ? address.replaceAll(token, '').replaceAll(encodeURIComponent(token), '') : address

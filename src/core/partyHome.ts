@@ -1,6 +1,6 @@
 import type { PageWindow } from '@/runtime/window'
 
-// The party home shows something of nearly every subject, and they all tell it of their changes.
+// The party home shows something of nearly every subject: each tells it when that has changed.
 
 declare module '@/runtime/events' {
   interface Events {
@@ -14,5 +14,5 @@ declare module '@/runtime/events' {
 /** The party home's window. */
 export const PARTY_HOME: string = 'wsdzb'
 
-/** For whoever adds, changes or removes something that the party home may show. */
+/** To be called after a change of anything that the party home may show. */
 export const tellPartyHome = (win: PageWindow) => win.fire(PARTY_HOME, 'refreshDataList')

@@ -1,6 +1,6 @@
 import { getSystemUrlEntityList } from './records'
 
-/** The addresses of the platform's ready-made posters; none where the user's entry names no file server. */
+/** The addresses of the platform's ready-made posters; none when the user's record names no file server. */
 export function templateAddresses(names: readonly string[]) {
   const base = getSystemUrlEntityList()?.gudomgrurl
   return base ? names.map((name) => `${base}${templatePath(name)}`) : []

@@ -16,7 +16,7 @@ export interface SystemUrlEntity {
   morugudoapiurl?: string
 }
 
-/** The signed-in user: the whole reply of the sign-in. */
+/** The user who is signed in, as the sign-in has answered. */
 export interface UserEntity {
   StateCode?: number | string
   StateInfo?: string
@@ -89,13 +89,12 @@ const IM_LOGIN = 'ImLoginInfo'
 
 /** Prefix of what belongs to one user: drafts and small notes. Gone at sign-out. */
 export const TAG_USER_CACHE = 'user_cache_'
-/** Gone at sign-out too: the columns last opened, and the branch's group in the cloud chat. */
+/** Also removed at sign-out: the columns last opened, the branch's chat group, and the user's record for training. */
 export const ACCESS_LOG = 'ACCESS_LOG'
 export const GROUP_INFO = 'ytx_group_info'
-/** And the user as the training service knows them. */
 export const TRAIN_USER_INFO = 'train_user_info'
 
-/** Records are read from storage at each use: another window may have changed them. */
+/** Reads storage each time, since another window may have changed the record. */
 export function readRecord<T>(key: string): T | undefined {
   const text = local.get(key)
   return text ? (JSON.parse(text) as T) : undefined
@@ -116,13 +115,13 @@ export function saveUCUserInfo(record?: UserEntity) {
   return true
 }
 
-/** Another tab of the app has signed out, or somebody else in. */
+/** Runs the task when another tab has signed the user out, or somebody else in. */
 export function onUserChangeElsewhere(task: () => void) {
   const guidIn = (text: string) => text && (JSON.parse(text) as UserEntity).EntityT.Guid
   local.onChangeElsewhere((key, before, now) => key === USER && guidIn(before) !== guidIn(now) && task())
 }
 
-/** Changes the signed-in user's record; nothing while nobody is signed in. */
+/** Changes the record of whoever is signed in. */
 export function updateUser(changes: Partial<UserEntity['EntityT']>) {
   const user = getUserEntity()
   if (user) saveUCUserInfo({ ...user, EntityT: { ...user.EntityT, ...changes } })

@@ -24,7 +24,6 @@ export type EntityReply<One> = Coded & { EntityT?: One; Data?: One }
 
 export const _SUCCESS = 200
 export const NO_MORE = 1001
-/** The micro-services' code. */
 export const MIC_SUCCESS = '00000000'
 
 export const succeeded = ({ StateCode }: Coded) => Number(StateCode) === _SUCCESS || StateCode === MIC_SUCCESS
@@ -32,7 +31,7 @@ export const succeeded = ({ StateCode }: Coded) => Number(StateCode) === _SUCCES
 /** A list inside a reply; an empty one for whatever else stands there. */
 export const listed = <Row>(rows: Row[] | undefined) => (Array.isArray(rows) ? rows : [])
 
-/** Having nothing, or no more, isn't one. Some services say that only in words. */
+/** Whether the service has refused. Having no rows, or no more, is no refusal; some services say so only in words. */
 export const isRefusal = (reply: Coded) =>
   !succeeded(reply) && Number(reply.StateCode) !== NO_MORE && reply.StateInfo !== '暂无数据'
 
@@ -46,5 +45,5 @@ export function entityOf<One>(reply: EntityReply<One>) {
   return Array.isArray(entity) && !entity.length ? undefined : entity
 }
 
-/** Nothing for an empty list, where that means "no item" or "keep what is shown". */
+/** Nothing in place of an empty list, where that means "no item" or "keep what is shown". */
 export const ifAny = <Row>(rows: Row[]) => (rows.length ? rows : undefined)

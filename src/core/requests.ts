@@ -15,10 +15,10 @@ export function useRequests() {
     doGet: <Body>(address: Address<Body>, query: Fields) => win.request(address, { query }),
     doPost: <Body>(address: Address<Body>, form: Fields) => win.request(address, { form }),
 
-    // The micro-services' calls carry the common headers; a set of the caller's own replaces them whole.
+    // The micro-services need the common headers. `headers` replaces all of them.
     commonAjaxGet: <Body>(address: Address<Body>, query: Fields, headers?: Fields) =>
       win.request(address, { query, headers: headers || COMMON_HEADER_GET }),
-    /** Holds the page up until it is answered. */
+    /** Taps and events wait until it is answered. */
     commonAjaxPost: <Body>(address: Address<Body>, json: unknown, headers?: Fields) =>
       win.hold(win.request(address, { json, headers: headers || COMMON_HEADER_POST })),
     commonAjaxAsyncPost: <Body>(address: Address<Body>, json: unknown, headers?: Fields) =>

@@ -8,10 +8,10 @@ export function userRoles(user = getUserEntity()) {
   return typeof roles === 'string' && roles.length >= 2 ? roles : '00'
 }
 
-/** 0 visitor, 1 registered user, 2 clerk, 3 administrator of the service platform. */
+/** On the service platform: 0 for visitors, 1 registered users, 2 clerks, 3 administrators. */
 export const getRUTZRole = () => Number(userRoles()[0])
 
-/** 0 visitor, 1 registered user, 2 party member, 3 branch administrator, 4 general-branch administrator. */
+/** In the party: 0 for visitors, 1 registered users, 2 members, 3 administrators of a branch, 4 of a general branch. */
 export const getPartyRoleId = (user?: UserEntity) => Number(userRoles(user)[1])
 
 export const CLERK_ROLE = 2
@@ -40,7 +40,7 @@ export interface ColumnStatus {
 
 export const COLUMN_STATUS = 'ajax_cache_columnStatus'
 
-/** A module without a switch stays hidden. */
+/** Whether a module is shown. One that the services don't mention isn't. */
 export const isModuleOn = (id: ModuleId) =>
   cache
     .get<ColumnStatus[]>(COLUMN_STATUS)

@@ -3,7 +3,7 @@ import { perWindow } from '@/runtime/window'
 import { getSystemUrlEntityList, getUserEntity, readRecord } from './records'
 import { settings } from './settings'
 
-/** Keys of the stored service-address list, and of a user's own entry, that the client reads. */
+/** Under these names the stored lists hold the service addresses that the app uses. */
 type ServiceKey =
   | 'appapiurl'
   | 'wlkturl'
@@ -19,7 +19,7 @@ export type SystemUrlList = Partial<Record<ServiceKey, string>> & Record<string,
 
 export const SYSTEM_URL_LIST = 'SystemUrlList'
 
-/** The service-address list of the last launch that stored one. */
+/** The service addresses as a launch has last stored them. */
 export const getSystemUrl = () => readRecord<SystemUrlList>(SYSTEM_URL_LIST)
 
 /** Every base address that endpoint paths are joined to; empty when the stored records don't name it. */
@@ -28,7 +28,7 @@ export function readBases() {
   const list = getSystemUrl() ?? {}
   const own = getSystemUrlEntityList() ?? {}
   const listed = (key: ServiceKey) => list[key] || ''
-  // Only the party-branch services follow the user's own entry.
+  // A user's record can name party-branch services of their own. All other services are the same for everybody.
   const GUDO_API_URL = own.gudoapiurl || listed('gudoapiurl')
   return {
     APPAPI_URL: listed('appapiurl'),
@@ -40,7 +40,7 @@ export function readBases() {
     RUTZ_API_URL: listed('rutzapiurl'),
     SCAN_URL: listed('spareurl'),
     NEW_GADO_API_URL: listed('newgudoapiurl'),
-    /** The work rooms' base. */
+    /** For the work rooms. */
     requestUrl: GUDO_API_URL,
     ...hosts,
     BSASE_URL_NOTICE: DEBUG ? hosts.MESSAGE_CENTRE_TEST_URL : hosts.MESSAGE_CENTRE_URL,
@@ -66,5 +66,5 @@ const readServices = () => {
   }
 }
 
-/** The window's bases, token and headers: computed once, and fixed until the page is opened again. */
+/** Read once per window: an open page keeps its addresses and token when the stored ones change. */
 export const useServices = perWindow(readServices)

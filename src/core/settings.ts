@@ -8,8 +8,8 @@ export interface Settings {
   /** The debug log, and the test user centre. */
   DEBUG: boolean
   /**
-   * Takes every request for a service, whose address follows it encoded. None when it is empty.
-   * On the app's origin its answers need `Content-Security-Policy: sandbox`, or a forwarded page can read the token.
+   * A proxy for all requests to services: their encoded address is appended to it. Not used when empty. On the app's
+   * origin its answers need `Content-Security-Policy: sandbox`, or a forwarded page can read the token.
    */
   forwarder: string
   /** Bases that paths are joined to as they are: the four `KIVO_` ones end with a slash, the others without. */
@@ -72,7 +72,7 @@ export interface Settings {
     POST_URL: string
     /** Answers social-insurance queries. */
     insuranceURL: string
-    /** The sector organisation's mobile site. Messages about its meetings open nothing when it is empty. */
+    /** A mobile site that shows some organisations' meetings. When it is empty, messages about these open nothing. */
     JWGLJ_WAP_URL: string
     /** Lists the organisations above a branch; it takes `SUPERIOR_LIST_TOKEN`. */
     SUPERIOR_LIST_URL: string
@@ -97,9 +97,9 @@ export interface Settings {
     /** Base of place search, addresses and districts, and the key that it asks for. */
     service: string
     key: string
-    /** How tiles and service count. Phones count in WGS-84: their positions are converted. */
+    /** The coordinates of tiles and service. A phone's position is in WGS-84, and is converted. */
     datum: 'WGS-84' | 'GCJ-02'
-    /** What a map shows until it knows better. */
+    /** Where a map begins until it knows a place to show. */
     centre: { lng: number; lat: number }
   }
   /** What identity numbers are enciphered with. */
@@ -114,14 +114,14 @@ export interface Settings {
     links: Record<string, string>
     /** The pictures that make up the traffic-management page. */
     trafficPictures: string[]
-    /** The prefectures as the social-insurance service counts them; the first is chosen at the start. */
+    /** The prefectures with the social-insurance service's own codes; the first is chosen at the start. */
     insuranceRegions: { name: string; code: string }[]
   }
   /** Names this client to the user centre. */
   SYSTEM_GUID: string
-  /** Service addresses to go by while the user centre doesn't tell them, in the order of its own list. */
+  /** Service addresses to use until the user centre tells them, in the order of its own list. */
   services: Record<string, string>
-  /** The province's two-digit region code. */
+  /** The province's region code, such as "36". */
   PROVINCE_REGION_ID: string
   /** The six-digit district code of the app's own news. */
   KIVO_REGION_ID: string
@@ -129,7 +129,7 @@ export interface Settings {
   HOME_DISTRICT: { province: string; city: string; district: string; adcode: string }
   /** The district that the local profile tells of. */
   PROFILE_REGION_ID: string
-  /** The dotted organisation-code prefix of the group company's branches. */
+  /** What the organisation codes of the group company's branches begin with, such as "36.900.". */
   PERMISSION_ORG_CODE: string
   /** The party school's home offers their training classes to those who take part in one. */
   TRAINING_CARD: boolean
@@ -141,7 +141,7 @@ export interface Settings {
   SERVICE_HOTLINE: string
 }
 
-/** What a file must have to count as settings: pages would fail without these, and older versions' files lack some. */
+/** What a file must have to count as settings: pages would fail without these. */
 export const SETTINGS_PARTS: (keyof Settings)[] = [
   'hosts',
   'tokens',

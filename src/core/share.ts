@@ -22,7 +22,7 @@ export const SHARE_BUTTONS = [
 export const useShare = () => makeShare(shareServices(), useWindow().toast)
 
 export function makeShare(shares: ShareService[], toast: (text: string) => void) {
-  /** Shares a message by the button tapped; true after a successful send. The caller's message stays as it is. */
+  /** Sends a message to the service behind a button; true when it was sent. */
   function open(message: ShareMessage, index: ShareIndex) {
     const { service, scene } = targets[index]
     const copy: ShareMessage = { ...message, extra: { scene } }

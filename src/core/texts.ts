@@ -2,29 +2,29 @@ type Text = string | null | undefined
 
 export const trim = (text: Text) => text?.trim() ?? ''
 
-/** A typed phone number may come in groups. */
+/** For phone numbers, which may be typed in groups. */
 export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
-/** Never leaves half an emoji. */
+/** Cuts a text, but never in the middle of an emoji. */
 export const cutTo = (text: string, limit: number) => text.slice(0, limit).replace(/[\uD800-\uDBFF]$/, '')
 
 /** A text of more than `limit` characters ends with "..." there. */
 export const abridged = (text: string, limit: number) =>
   text.length > limit ? `${cutTo(text, limit)}...` : text
 
-/** What stands before the first mention of a part, the part as it is `shown`, and the rest. */
+/** Splits a text at the first mention of `part`: what comes before it, the part as `shown`, and the rest. */
 export function around(text: string, part: string, shown = part) {
   const start = part ? text.indexOf(part) : -1
   return start < 0 ? [text, '', ''] : [text.slice(0, start), shown, text.slice(start + part.length)]
 }
 
-/** Characters outside the basic plane, emoji above all. Half a pair isn't one. */
+/** Emoji and other characters that take two places in a text. One half alone isn't matched. */
 const ASTRAL = /[\u{10000}-\u{10FFFF}]/gu
 
-/** Emoji as numeric character references: the services can't store them otherwise. */
+/** Writes emoji as `&#128512;`, since the services can't store the characters themselves. */
 export const utf16toEntities = (text: string) => text.replace(ASTRAL, (emoji) => `&#${emoji.codePointAt(0)};`)
 
-/** The way back, for texts that are shown as text. */
+/** Turns `&#128512;` back into the emoji, where a text isn't shown as markup. */
 export const entitiesToUtf16 = (text: Text) =>
   String(text ?? '').replace(/&#(\d{1,7});/g, (reference, code: string) =>
     Number(code) <= 0x10ffff ? String.fromCodePoint(Number(code)) : reference,
@@ -38,19 +38,19 @@ const OPENING = /<(?!!--)(?:\/?([a-z][a-z\d:]*)(?=\s*\/?>|(\s+[\w:-]+\s*=)))?/gi
 const isElement = (name: string) =>
   name.includes(':') || !(document.createElement(name) instanceof HTMLUnknownElement)
 
-/** Titles are typed as text and come back as markup: a "<" that begins no tag stays to be read, as in "<Excel入门>". */
+/** Titles are typed as text but shown as markup: a "<" that begins no tag is escaped, as in "<Excel入门>". */
 export const keepSigns = (markup: string) =>
   markup.replace(OPENING, (found, name?: string, attribute?: string) =>
     name && (attribute || isElement(name)) ? found : `&lt;${found.slice(1)}`,
   )
 
-/** Texts that were typed plain and are shown as markup keep their lines; markup has its own. */
+/** For a place that shows markup: the lines of a plain text are kept. A text with markup has its own. */
 export function withLineBreaks(text: Text) {
   const markup = keepSigns(String(text ?? ''))
   return markup.includes('<') ? markup : markup.replaceAll('\n', '<br>')
 }
 
-/** What a title reads like where no markup can be shown: in a header, a message, a file name. */
+/** A title without its markup, for headers, messages and file names. */
 export const plainText = (markup: Text) =>
   new DOMParser().parseFromString(keepSigns(String(markup ?? '')), 'text/html').body.textContent.trim()
 
@@ -58,7 +58,7 @@ const ESCAPES: Record<string, string> = { '<': '&lt;', '>': '&gt;', '&': '&amp;'
 
 export const html2Escape = (text: string) => text.replace(/[<>&"]/g, (character) => ESCAPES[character] ?? '')
 
-/** A phone number in groups of 3, 4 and 4 digits */
+/** A phone number as 138 0000 0005. */
 export function manageLoginPhoneNumber(phone: string) {
   const digits = phone.replace(/[\s-]/g, '')
   return [digits.slice(0, 3), digits.slice(3, 7), digits.slice(7)].filter(Boolean).join(' ')
@@ -71,7 +71,7 @@ export const getShowPhone = (phone: Text) => (phone ?? '').replace(/^(.{3})\d+(.
 export const dealSecretData = (text: Text, n: number) =>
   text && text.length >= n ? `${text.slice(0, n)}***********${text.slice(text.length - n)}` : (text ?? '')
 
-/** A count of views: 12345 is 1.2万 */
+/** A number of views: 23456 is 2.3万. */
 export const getCounts = (count: number | string) =>
   Number(count) > 9999 ? `${(Math.round(Number(count) / 1000) / 10).toFixed(1)}万` : String(count)
 

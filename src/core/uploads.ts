@@ -28,7 +28,6 @@ export interface BackendUploadedFile {
 
 export type UploadReply = StateReply<unknown, FileEntity>
 
-/** The caller appends its fields after "&". */
 export const useUploadEndpoints = defineEndpoints(({ GUDO_API_URL, KIVO_UPLOAD_FILE_URL }) => ({
   UPLOAD_IMG_API: at<UploadReply>(GUDO_API_URL, '/moru/v1/post/uploads/img/list?format=json'),
   UPLOAD_IMG_API_STREAM: at<UploadReply>(GUDO_API_URL, '/moru/v1/post/uploads/stream/img/list?format=json'),
@@ -55,7 +54,7 @@ export const imgEntity = ({ FileID, FileName, FileUrl, FileType, RelativeUrl }: 
 
 export const accEntity = (row: FileEntity): FileEntity => ({ ...imgEntity(row), FileSize: row.FileSize })
 
-/** How most services take a file: alone, as the part of a given name. */
+/** Uploads a file as most services take it: alone, in the part of the given name. */
 export function uploadTo<Row>(
   win: Pick<PageWindow, 'request'>,
   address: Address<StateReply<unknown, Row>>,

@@ -1,4 +1,4 @@
-/** Whether the new dotted version is greater. A longer part counts as greater: 1.02 follows 1.2. */
+/** Whether the new version is greater. A part with more digits counts as greater: 1.02 follows 1.2. */
 export function versionfunegt(old = '', fresh = '') {
   if (!old || !fresh) return false
   const [olds, news] = [old.split('.', 4), fresh.split('.', 4)]

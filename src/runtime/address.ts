@@ -3,10 +3,10 @@ declare const reply: unique symbol
 /** A service address that knows the type of its reply. */
 export type Address<Reply = unknown> = string & { readonly [reply]?: Reply }
 
-/** Joins a base and a path as they are; an empty base leaves the bare path, which reaches no service. */
+/** Puts a path behind a service's base address. Without a base that is no web address, and a request for it fails. */
 export const at = <Reply = unknown>(base: string, path: string): Address<Reply> => base + path
 
-/** Whether it is absolute http(s): nothing else is opened or asked. */
+/** Whether a text is an absolute http(s) address. The app opens no others, and sends no requests to them. */
 export const isWebAddress = (address: string) => /^https?:\/\/[^/]/i.test(address)
 
 /** The parts of an absolute address; nothing for any other text. */

@@ -14,7 +14,7 @@ export interface Player {
   setSource(address: string): void
 }
 
-/** One sound, to be shown by what it tells of itself. It falls silent with its owner; `failed` hears that it can't be played. */
+/** Plays one sound until its owner closes. The player is reactive; `failed` is called when the sound can't be played. */
 export function openPlayer(owner: Owner, { src = '', autoplay = false, failed = () => {} } = {}): Player {
   const sound = new Audio()
   sound.preload = 'metadata'
@@ -29,7 +29,7 @@ export function openPlayer(owner: Owner, { src = '', autoplay = false, failed = 
       player.currentState = 'play'
       timer = setInterval(showProgress, 50)
       if (sound.error) sound.load()
-      // A pause before the sound has started is no failure, and may be followed by another start.
+      // `play` also rejects when the sound is paused before it has started: that is no failure.
       sound.play().catch((error: DOMException) => error.name === 'AbortError' || fail())
     },
     pause() {

@@ -1,7 +1,7 @@
-/** Shows nothing and needs no request. */
+/** A transparent pixel that needs no request. */
 export const BLANK_PICTURE = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA='
 
-/** For `error` events: a picture that can't be fetched leaves its place empty, in place of the browser's sign. */
+/** Handles a picture's `error` event: its place stays empty, without the browser's sign for a missing picture. */
 export function blankPicture({ target }: Event) {
   if (target instanceof HTMLImageElement && target.src !== BLANK_PICTURE) target.src = BLANK_PICTURE
 }

@@ -1,5 +1,3 @@
-// Bytes written as text.
-
 export const toHex = (bytes: Uint8Array) =>
   Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')
 

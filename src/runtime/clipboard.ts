@@ -6,7 +6,7 @@ export async function copyText(text: string) {
       () => false,
     )
   }
-  // Without https there is only the old way.
+  // Without https the browser has no `navigator.clipboard`.
   const field = document.createElement('textarea')
   field.value = text
   field.style.cssText = 'position:fixed;opacity:0'

@@ -3,11 +3,11 @@ import { openPen } from './drawing'
 
 const LONGEST_SIDE = 1000
 
-/** The code in a picture; empty when there is none. */
+/** The text of the QR code in a picture; empty when there is none. */
 export async function findCode(file: Blob) {
   const picture = await createImageBitmap(file)
   const longest = Math.max(picture.width, picture.height)
-  // A small code in a large photo shows only at a finer size.
+  // A small code in a large photo can only be read at a higher resolution.
   for (let side = LONGEST_SIDE; side < 8 * LONGEST_SIDE; side *= 2) {
     const factor = Math.min(1, side / longest)
     const width = Math.ceil(picture.width * factor)

@@ -2,14 +2,14 @@ import { fromBase64, toBase64 } from './bytes'
 import { openStore } from './database'
 import { keysIn, write } from './stores'
 
-// Secrets at rest: the ciphertext lies in local storage, the key in the browser's key store, where no script can
-// read it out. A lost key, or a browser without cryptography, reads as "nothing stored".
+// Stores secrets encrypted: the ciphertext in local storage, the key in a database as one that no script can read out.
+// When the key is lost, or the browser has no cryptography, nothing counts as stored.
 
 const SPACE = 'secret:'
 
 const inStore = openStore('credentials', 'keys')
 
-/** The newest write under way for each name: one that was overtaken, or removed meanwhile, stores nothing. */
+/** The latest `set` under way for each name. One that ends after a later `set` or a removal must store nothing. */
 const writing = new Map<string, symbol>()
 
 const storedKey = () => inStore<CryptoKey | undefined>('readonly', (keys) => keys.get('key'))
@@ -19,7 +19,7 @@ async function protectedKey() {
   if (known) return known
   const usages: KeyUsage[] = ['encrypt', 'decrypt']
   const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, usages)
-  // Of two that are made side by side the first holds.
+  // Another tab may have made a key meanwhile: then this one isn't stored, and the other is used.
   await inStore('readwrite', (keys) => keys.add(made, 'key')).catch(() => undefined)
   return (await storedKey()) ?? Promise.reject(new Error('The key store keeps nothing'))
 }
@@ -48,12 +48,12 @@ export const credentials = {
     }
   },
 
-  /** False when this browser can't protect it: then nothing is stored. */
+  /** False when the browser can't encrypt the value or has no room for it: then nothing is stored. */
   async set(name: string, value: unknown) {
-    const mine = Symbol()
-    writing.set(name, mine)
+    const thisWrite = Symbol()
+    writing.set(name, thisWrite)
     const sealed = await seal(value).catch(() => '')
-    if (writing.get(name) !== mine) return !!sealed
+    if (writing.get(name) !== thisWrite) return !!sealed
     if (sealed && write(SPACE + name, sealed)) return true
     credentials.remove(name)
     return false

@@ -1,7 +1,7 @@
 const OPENS_WITHIN = 10_000
 const ANSWERS_WITHIN = 60_000
 
-/** Some browsers leave a database silent for good: whoever waits for it gets a failure. */
+/** Some browsers never answer a request to a database: after the time given it fails. */
 function within<T>(milliseconds: number, work: Promise<T>, giveUp = () => {}) {
   return new Promise<T>((resolve, reject) => {
     const timer = setTimeout(() => {
@@ -12,7 +12,7 @@ function within<T>(milliseconds: number, work: Promise<T>, giveUp = () => {}) {
   })
 }
 
-/** The one store of a browser database, asked through the function returned. The connection stays open. */
+/** A browser database with a single store. The function returned makes a request to it; the connection stays open. */
 export function openStore(database: string, store: string) {
   let connection: Promise<IDBDatabase> | undefined
 

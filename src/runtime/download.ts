@@ -4,13 +4,13 @@ import type { Owner } from './owner'
 import { routed } from './request'
 
 export interface DownloadOptions {
-  /** Attempts after the first one fails on the way. */
+  /** How many more times to try after a network failure or a server error. */
   retries?: number
-  /** Milliseconds without any data. */
+  /** Milliseconds without any data until it is given up. */
   timeout?: number
-  /** The most bytes it may have; beyond them it counts as refused. */
+  /** The greatest size in bytes. A larger file is given up, with the reason "refused". */
   limit?: number
-  /** First with nothing received, when the service has answered; `total` is 0 when it tells no length. */
+  /** First called with 0 bytes, when the service begins to answer; `total` is 0 when the size isn't known. */
   onProgress?: (received: number, total: number) => void
 }
 
@@ -22,7 +22,7 @@ export type Downloaded =
       reason: 'refused' | 'unreachable' | 'timeout' | 'aborted' | 'full' | 'unavailable'
     }
 
-/** Fetches into the file store: under a path or, in a folder, under the address's own name. Ends with its owner. */
+/** Downloads to a path of the file store, or into a folder under the address's file name. Stops when its owner closes. */
 export async function download(
   address: string,
   to: Folder | `${Folder}/${string}`,

@@ -1,10 +1,10 @@
 /** How to draw a picture anew. Sides are pixels of the upright picture. */
 export interface Drawing {
-  /** Only this part of it. */
+  /** Draws only this part of the picture. */
   area?: { left: number; top: number; width: number; height: number }
-  /** Keeps the proportions and never enlarges. */
+  /** Shrinks to this width and keeps the proportions; a narrower picture keeps its size. */
   width?: number
-  /** The same as a share of its own width. */
+  /** Shrinks by this factor and keeps the proportions. */
   scale?: number
   /** Exactly this size, stretched where the proportions differ. */
   size?: { width: number; height: number }
@@ -21,13 +21,13 @@ export interface Drawn {
 
 const inWorker = !globalThis.document
 
-/** What draws on a canvas of this size, in a worker or on the page. */
+/** The drawing context of a new canvas, in a worker or on the page. */
 export const openPen = (width: number, height: number, settings?: CanvasRenderingContext2DSettings) =>
   inWorker
     ? new OffscreenCanvas(width, height).getContext('2d', settings)!
     : Object.assign(document.createElement('canvas'), { width, height }).getContext('2d', settings)!
 
-/** The picture with the orientation applied that a camera notes in the file. */
+/** Opens a photo the right way up, as its note about the camera's orientation says. */
 async function openUpright(source: Blob) {
   if (inWorker) return createImageBitmap(source, { imageOrientation: 'from-image' })
   const picture = new Image()

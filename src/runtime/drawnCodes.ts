@@ -3,12 +3,12 @@ import { fromBase64 } from './bytes'
 
 const LEVELS = { L: 'low', M: 'medium', Q: 'quartile', H: 'high' } as const
 
-/** A black-on-white code as a data address, one pixel to a square: a large picture would hold up the page that opens. */
+/** A QR code as a data address. It has one pixel per square, since drawing a large picture would delay the page. */
 export function drawCode(text: string, level: keyof typeof LEVELS = 'H') {
   return encodeQR(text, 'data-url', { ecc: LEVELS[level], border: 2, scale: 1 })
 }
 
-/** The same as a PNG file, sharp when shown `size` pixels wide; nothing when it can't be made. */
+/** A QR code as a PNG file, sharp when shown `size` pixels wide; nothing when it can't be made. */
 export async function codeFile(text: string, size: number) {
   try {
     const code = new Image()

@@ -27,7 +27,7 @@ const listeners = new WeakMap<WindowNode, Listener>()
 const waiting = new WeakMap<WindowNode, Mail[]>()
 let fired: Mail[] = []
 
-/** Windows share nothing in memory: what one gets is a copy. */
+/** Payloads and extras are copied, so that no window can change the data of another. */
 export const copied = <T>(value: T): T =>
   value === undefined ? value : (JSON.parse(JSON.stringify(value)) as T)
 
@@ -52,7 +52,7 @@ function deliver(mail: Mail) {
   else waiting.set(mail.to, [...(waiting.get(mail.to) ?? []), mail])
 }
 
-/** From now on the window takes its events, first those that came while its page was loading or held up. */
+/** Delivers a window's events to the listener from now on, first those that came while it had none. */
 export function takeEvents(node: WindowNode, listener: Listener) {
   listeners.set(node, listener)
   const early = waiting.get(node) ?? []
@@ -60,5 +60,5 @@ export function takeEvents(node: WindowNode, listener: Listener) {
   early.forEach(deliver)
 }
 
-/** Events wait until somebody takes them again. */
+/** Keeps a window's events back until `takeEvents` is called again. */
 export const holdEvents = (node: WindowNode) => listeners.delete(node)

@@ -2,13 +2,14 @@ import { openStore } from './database'
 import { type Outcome, refused } from './outcome'
 import type { Owner } from './owner'
 
-// Picked, downloaded and made files, under stable paths. They survive a restart, and windows hand them on as paths.
+// The file store: what the user has picked and what the app has downloaded or made. Windows pass files on as paths,
+// which stay valid after a restart.
 
 export type Folder = 'documents' | 'downloads' | 'gallery' | 'camera' | 'picked'
 
 interface Entry {
   content: Blob | ArrayBuffer
-  /** The media type of bare bytes. */
+  /** The media type, where the content isn't a Blob with its own. */
   type?: string
   savedAt: number
 }
@@ -18,7 +19,7 @@ const inStore = openStore('files', 'files')
 /** The last part of a path, or of a web address without its query. */
 export const nameOf = (path: string) => /[^/\\]*$/.exec(path.replace(/[?#].*$/, ''))![0]
 
-/** A path for a name from outside: whatever it holds, the file lies in the folder. */
+/** The path for a file name from outside. No character in it can lead out of the folder. */
 export function pathFor(name: string, folder: Folder) {
   const safe = name
     .replace(/[/\\:*?"<>|\p{Cc}]/gu, '_')
@@ -38,7 +39,7 @@ export async function saveFile(
   try {
     await put({ content }).catch(async (error: DOMException) => {
       if (error.name === 'QuotaExceededError' || error.name === 'TimeoutError') throw error
-      // Safari's private windows store no blobs, but their bytes.
+      // In private windows Safari stores no blobs, but takes their bytes.
       await put({ content: await content.arrayBuffer(), type: content.type })
     })
     return { ok: true, path, size: content.size }
@@ -79,7 +80,7 @@ export async function removeOlder(folder: Folder, time: number) {
   }).catch(() => undefined)
 }
 
-/** An address to show or play the file by, empty when there is no such file. It ends with its owner. */
+/** An address to show or play the file by, empty when there is no such file. Valid until its owner closes. */
 export async function fileAddress(path: string, owner: Owner) {
   const found = await readFile(path)
   if (!found.ok) return ''
@@ -97,7 +98,7 @@ export const asBase64 = (file: Blob) =>
     reader.readAsDataURL(file)
   })
 
-/** All that the user has photographed or chosen. */
+/** Removes all that the user has photographed or chosen. */
 export function removePicked() {
   for (const folder of ['gallery', 'camera', 'picked'] as const) void removeOlder(folder, Infinity)
 }

@@ -14,7 +14,7 @@ export type PickProblem = 'cancelled' | 'full' | 'unavailable'
 
 const KEPT_FOR = 30 * 24 * 60 * 60 * 1000
 
-/** Opens the phone's own chooser. It needs the user's tap shortly before, as the browser demands. */
+/** Opens the phone's own file chooser. Browsers allow that only shortly after a tap. */
 export function chooseFiles({ accept = '', multiple = false, capture = '' } = {}) {
   return new Promise<File[]>((answer) => {
     const input = document.createElement('input')
@@ -27,7 +27,7 @@ export function chooseFiles({ accept = '', multiple = false, capture = '' } = {}
     input.onchange = settle
     input.oncancel = settle
     document.body.append(input)
-    // Safari forgets the tap for `click` as soon as anything is awaited. In older Chromes `showPicker` does nothing.
+    // Safari's `click` opens nothing once anything was awaited after the tap; older Chromes ignore `showPicker`.
     if (navigator.vendor.startsWith('Apple') && 'showPicker' in input) input.showPicker()
     else input.click()
   })
@@ -64,7 +64,7 @@ export const pickFile = () => pickOne('picked')
 /** One picture from the gallery. */
 export const pickPicture = () => pickOne('gallery', { accept: 'image/*' })
 
-/** One picture from the camera; the main one, or the front one that shows the user. */
+/** One picture from the back camera, or from the front one. */
 export async function takePicture({ front = false } = {}): Promise<
   Outcome<Picked, PickProblem | 'No Permission'>
 > {
@@ -83,9 +83,9 @@ async function isCameraForbidden() {
 export interface PicturePick {
   /** The most that may be ticked, the chosen ones included. */
   limit: number
-  /** Paths of earlier picks, ticked from the start. Pictures from elsewhere, as camera shots, don't count here. */
+  /** Paths of pictures picked earlier: they come ticked. Paths from elsewhere, such as camera shots, are left out. */
   chosen?: string[]
-  /** A tick beyond the limit; until it is done, another one isn't told. */
+  /** Called when the user ticks more than the limit, and not again until its promise has ended. */
   onLimit?: () => unknown
 }
 

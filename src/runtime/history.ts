@@ -2,7 +2,7 @@
 // can take away (a window, a dialog), and this file alone keeps the two in line.
 
 interface EntryState {
-  /** The entries beneath, the app's first entry first: their keys, or their places where browsers tell no keys. */
+  /** The app's entries below this one, the oldest first: their keys or, in browsers without keys, their positions. */
   below: (string | number)[]
 }
 
@@ -12,10 +12,10 @@ interface NavigationLike {
   traverseTo(key: string): { finished: Promise<unknown> }
 }
 
-/** After a back press that left the page open, its entry comes back with the next touch, or after this time. */
+/** A back press that closes nothing still uses up an entry. It is added again at the next touch, or after this time. */
 const RESTORE_AFTER = 1_000
 
-/** Browsers keep some fifty entries: with more layers than this, the app would push out its own. */
+/** Browsers keep some fifty entries. With more layers than this the oldest are lost anyway, and can't be added again. */
 const MOST_LAYERS = 40
 
 let layers = () => 0
@@ -32,21 +32,21 @@ const popstate = () => new Promise((arrived) => addEventListener('popstate', arr
 async function moveTo(layer: number) {
   const { length, [layer]: key } = below()
   moving = true
-  // It comes after the move counts as finished, and must not be taken for a press.
+  // The event comes only after the move has finished, and would count as a back press if `moving` were false by then.
   const arrived = popstate()
   try {
-    // By key or place, since an embedded site may have added entries of its own in between.
+    // Not by a number of steps alone: an embedded site may have added entries of its own in between.
     if (typeof key === 'string') await navigation()!.traverseTo(key).finished
     else {
-      // Only of the newest entry the place is known: it is the last. So there must be one.
+      // `go` counts from the present entry, whose position is only known if it is the last one: so a new one is added.
       history.pushState(history.state, '')
-      // A full history drops its oldest entries and all places sink, but each layer is a step at least.
+      // If the browser has dropped old entries, the position is too high; but each layer is one step at least.
       history.go(Math.min(key! + 1 - history.length, layer - length - 1))
     }
     await arrived
     if (below().length > layer) forgetEntries()
   } catch {
-    // The entry is gone: the next press is counted from where we are.
+    // The browser has dropped the entry: the app stays where it is.
   } finally {
     moving = false
   }
@@ -96,15 +96,15 @@ function restore() {
 export async function startHistory(countLayers: () => number, onBack: () => void) {
   layers = countLayers
   pressed = onBack
-  // After a reload the app begins anew, and so must its history.
+  // After a reload only the first page is open, so the app returns to its first entry.
   if (below().length) await moveTo(0)
   addEventListener('popstate', () => {
     if (moving) return
-    const stood = below().length
-    // The browser's Forward leads to layers that are gone.
-    if (stood >= layers()) return alignHistory()
+    const reached = below().length
+    // The browser's Forward leads to entries whose windows are closed.
+    if (reached >= layers()) return alignHistory()
     pressed()
-    if (layers() <= stood) return alignHistory()
+    if (layers() <= reached) return alignHistory()
     restoring = true
     setTimeout(restore, RESTORE_AFTER)
   })

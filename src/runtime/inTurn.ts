@@ -8,6 +8,6 @@ export function inTurn<T>(name: string, task: () => Promise<T>): Promise<T> {
   return turn
 }
 
-/** For tasks that may keep their turn long: `taken` runs in place of one that would have to wait for another tab. */
+/** For tasks that may take long: when one of this name is running already, `taken` is called instead of waiting. */
 export const unlessTaken = <T>(name: string, task: () => Promise<T>, taken: () => void): Promise<T | void> =>
   navigator.locks?.request(name, { ifAvailable: true }, (turn) => (turn ? task() : taken())) ?? task()

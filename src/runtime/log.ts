@@ -1,7 +1,7 @@
 import { hearAnswers } from './request'
 
 const SECRET = /token|passw|pwd|vrecode|validatecode|sig$|idcard|(?:card|account)(?:no|number)?$/i
-/** Card, account and identity numbers under any other name, or inside a text. */
+/** Card, account and identity numbers in fields of any other name, or inside a text. */
 const LONG_NUMBER = /\d(?: ?\d){14,}X?/gi
 
 /** A reply as text without its tokens, passwords, codes, signatures, and identity, card and account numbers. */
@@ -11,6 +11,6 @@ export const masked = (reply: unknown) =>
     return typeof value === 'string' ? value.replace(LONG_NUMBER, '***') : value
   })
 
-/** The debug log: what the services answer. Addresses stay out of it, since they carry what was asked. */
+/** Writes the services' answers to the console. Their addresses are left out: they hold tokens and what was entered. */
 export const logAnswers = () =>
   hearAnswers((answer) => console.log(answer.status, answer.ok ? masked(answer.body) : answer.reason))

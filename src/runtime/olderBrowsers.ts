@@ -1,4 +1,4 @@
-// What the type check allows on arrays (ES2023), for phones whose browser is older. Workers go without it.
+// Adds the array methods of ES2023 to older browsers, since the type check allows them. Workers don't load this file.
 
 type Test = (value: unknown, index: number, all: unknown[]) => unknown
 

@@ -1,4 +1,4 @@
-/** What a facility of the phone answers: its result, or why there is none. Refusals are never thrown. */
+/** What the phone's functions answer: a result, or the reason why there is none. They don't throw. */
 export type Outcome<Result extends object, Reason extends string> =
   ({ ok: true } & Result) | { ok: false; reason: Reason }
 

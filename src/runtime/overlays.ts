@@ -13,7 +13,7 @@ export interface Overlay {
 
 export const overlays: Overlay[] = shallowReactive([])
 export const toast = reactive({ text: '', key: 0 })
-/** Who waits, and the text of the indicator; the last is shown. */
+/** The windows that wait, with the text of their indicator; only the last one's is shown. */
 export const waitings = shallowReactive(new Map<WindowNode, { text: string; key: number }>())
 
 /** Overlays and waitings are counted together: the higher key came later. */
@@ -34,7 +34,7 @@ export function ask<T>(
       view: markRaw(view),
       props,
       answer(value) {
-        if (!take(overlay)) return
+        if (!removeOverlay(overlay)) return
         resolve(value as T | undefined)
       },
     }
@@ -43,7 +43,7 @@ export function ask<T>(
   })
 }
 
-function take(overlay: Overlay) {
+function removeOverlay(overlay: Overlay) {
   const place = overlays.indexOf(overlay)
   if (place < 0) return false
   overlays.splice(place, 1)
@@ -61,9 +61,9 @@ export function showWaiting(owner: WindowNode, text: string) {
   waitings.set(owner, { text, key: waitings.get(owner)?.key ?? ++lastKey })
 }
 
-/** Everything a closing window had asked or was waiting for. Nobody hears the answers any more. */
+/** Removes the dialogs and the waiting indicator of a closing window. Nobody gets an answer from them any more. */
 export function dropOverlays(owner: WindowNode) {
-  overlays.filter((overlay) => overlay.owner === owner).forEach(take)
+  overlays.filter((overlay) => overlay.owner === owner).forEach(removeOverlay)
   waitings.delete(owner)
 }
 

@@ -1,4 +1,4 @@
-/** Whoever uses a facility: what it holds (addresses, streams, sound, downloads) ends with it. A window is one. */
+/** Whoever uses a sound, a camera, a download or a file's address, such as a window. These end when it closes. */
 export interface Owner {
   whenClosed(end: () => void): void
 }

@@ -14,7 +14,7 @@ export const NO_NETWORK = '当前网络不可用，请检查您的网络设置'
 
 export type PageModule = { default: Component }
 
-/** Web addresses stay whole; of a page's identifier only the core counts: `../public/search.html` is `public/search`. */
+/** The form of an identifier that windows are found by: `../public/search.html` is `public/search`. */
 export function normalId(id: string) {
   if (isWebAddress(id)) return id
   return id.replace(/^(?:\.{1,2}\/)+/, '').replace(/\.html$/, '')
@@ -42,7 +42,7 @@ export function setPages(found: PageList, others?: () => Promise<{ default: Page
   loaded.clear()
 }
 
-/** The page at once when its code is here already: then it opens without an empty moment. */
+/** The page if its code is loaded already: it can then be drawn at once. */
 export const readyPage = (path: string) => loaded.get(path)
 
 /** Nothing when there is no such page: a path can come from data. */

@@ -12,7 +12,7 @@ export type PositionAnswer = Outcome<
 >
 
 export interface Device {
-  /** Made once and kept: browsers tell no identifier of the phone. */
+  /** A random identifier, made once and kept: browsers don't tell the phone's own. */
   id: string
   model: string
   vendor: string
@@ -44,7 +44,7 @@ export const phone = {
     }
   },
 
-  /** An `exact` one is measured now, as well as the phone can. */
+  /** An `exact` position is measured anew, as precisely as the phone can; otherwise one of the last minute will do. */
   position: (timeout = 10_000, exact = false) =>
     new Promise<PositionAnswer>((answer) => {
       if (!navigator.geolocation) return answer(refused('unavailable'))

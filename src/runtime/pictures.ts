@@ -3,12 +3,12 @@ import { nameOf, readFile } from './files'
 import { type Outcome, refused } from './outcome'
 import { askWorker } from './worker'
 
-/** `unreadable`: no picture, or of a format that this browser can't show, as HEIC mostly is. */
+/** `unreadable`: not a picture, or in a format that this browser can't show, which is often so with HEIC. */
 export type PictureProblem = 'missing' | 'unreadable' | 'unavailable'
 
 /**
- * Draws a picture anew, away from the page, so that forms answer taps meanwhile. The page does it itself where workers
- * can't draw (before Safari 16.4) or can't turn a photo upright (before Chrome 112).
+ * Draws a picture anew in a worker, so that forms answer taps meanwhile. The page does it itself where workers can't
+ * draw (before Safari 16.4) or can't turn a photo upright (before Chrome 112).
  */
 async function drawPicture(source: Blob, drawing: Drawing): Promise<Outcome<Drawn, 'unreadable'>> {
   const worker = new Worker(new URL('./pictures.worker.ts', import.meta.url), { type: 'module' })
@@ -25,14 +25,14 @@ export interface Compression {
   width?: number
   /** A share of the picture's own width, in place of pixels. */
   scale?: number
-  /** Written as JPEG whatever it was. Otherwise a PNG stays one. */
+  /** Always writes a JPEG. Otherwise a PNG stays a PNG. */
   asJpeg?: boolean
 }
 
-/** The same for all pictures, or by the size in bytes. */
+/** One compression for all pictures, or one chosen by the picture's size in bytes. */
 export type CompressionRule = Compression | ((size: number) => Compression)
 
-/** A smaller copy under the picture's own name. Unless told otherwise, of quality 40 and at most 600 pixels wide. */
+/** Makes a smaller copy, named like the picture. By default it has quality 40 and is at most 600 pixels wide. */
 export async function compressPicture(
   path: string,
   rule: CompressionRule = { width: 600 },

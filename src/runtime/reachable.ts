@@ -2,7 +2,7 @@ import { parseAddress } from './address'
 
 const PATIENCE = 15_000
 
-/** Whether anybody answers at an address's host. Only its root is asked: the address itself may act, or hold a token. */
+/** Whether an address's server answers. Only its root is asked: the address itself may trigger something or hold a token. */
 export function hostAnswers(address: string) {
   const asked = fetch(`${parseAddress(address)?.origin}/`, {
     method: 'HEAD',

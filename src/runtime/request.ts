@@ -15,9 +15,9 @@ export interface RequestOptions {
   /** The classic services' style: the reply is JSON wrapped in a callback. */
   wrapped?: boolean
   headers?: Record<string, Field>
-  /** Milliseconds; 0 for the longest the phone allows. */
+  /** Milliseconds; 0 stands for `LONGEST_TIMEOUT`. */
   timeout?: number
-  /** A small request that goes on when the app is closed. */
+  /** A small request that is still sent when the app closes. */
   keepalive?: boolean
 }
 
@@ -47,17 +47,17 @@ const present = (fields: Fields) =>
 
 let route = (address: string) => address
 
-/** Sends all requests another way, for services that don't allow the app's origin. */
+/** Sends all requests through another address, for services that don't allow the app's origin. */
 export function routeRequests(through: (address: string) => string) {
   route = through
 }
 
-/** Where a request for an address truly goes; for downloads, which have a sending of their own. */
+/** The address that is really asked, for downloads: they don't go through `request`. */
 export const routed = (address: string) => route(address)
 
 let heard: (answer: Answer<unknown>) => void = () => {}
 
-/** Tells every answer that comes; for the debug log. */
+/** Sets who hears every answer that comes: the debug log. */
 export function hearAnswers(listener: typeof heard) {
   heard = listener
 }
@@ -88,7 +88,7 @@ const NULL_VALUE = /[[,:]\s*null\b/
 const withoutNulls = (_name: string, value: unknown) =>
   Array.isArray(value) ? value.filter(() => true) : (value ?? undefined)
 
-/** A service may write `null` for whatever it lacks: no field or row of a reply, however deep, reaches a page with it. */
+/** Parses a reply without its `null` values, at any depth: services write one for whatever they lack. */
 function parsed(text: string): unknown {
   try {
     return JSON.parse(text, NULL_VALUE.test(text) ? withoutNulls : undefined) ?? undefined
@@ -112,7 +112,7 @@ function build(options: RequestOptions): RequestInit {
     body,
     credentials: 'same-origin',
     keepalive: options.keepalive,
-    // An answer from the cache may be old, and the same question would wait for one that is still unanswered.
+    // A cached answer may be old, and a request would wait for an earlier one to the same address.
     cache: 'no-store',
   }
 }
@@ -151,7 +151,7 @@ async function send<Body>(address: Address<Body>, options: RequestOptions): Prom
     const text = await response.text()
     if (!response.ok) return fail('refused', response.status, text)
     const body = parsed(options.wrapped ? unwrap(text) : text) as Body | undefined
-    // A service in trouble may also answer with a bare `null`: nobody can read anything in it.
+    // A failing service may answer with nothing but `null`, which no page could read.
     return body === undefined
       ? fail('unreadable', response.status, text)
       : { ok: true, status: response.status, body }

@@ -8,7 +8,7 @@ import { askWorker } from './worker'
 const BETWEEN_FRAMES = 100
 
 export interface Scanner {
-  /** The first code the camera sees; after it the camera rests. */
+  /** The first code that the camera sees; then the camera is turned off. */
   code: Promise<Outcome<{ text: string }, 'denied' | 'unavailable' | 'stopped'>>
   stop(): void
 }
@@ -25,7 +25,7 @@ async function scan(place: HTMLElement, halt: AbortSignal, started: () => void):
   const opened = await openCamera()
   if (!opened.ok) return opened
   const view = document.createElement('video')
-  const rest = () => {
+  const closeCamera = () => {
     view.pause()
     opened.stream.getTracks().forEach((track) => track.stop())
   }
@@ -33,7 +33,7 @@ async function scan(place: HTMLElement, halt: AbortSignal, started: () => void):
     if (halt.aborted) return refused('stopped')
     Object.assign(view, { muted: true, playsInline: true, srcObject: opened.stream })
     view.style.cssText = 'position:absolute;inset:0;width:100%;height:100%;object-fit:cover'
-    halt.addEventListener('abort', rest)
+    halt.addEventListener('abort', closeCamera)
     place.querySelector('video')?.remove()
     place.append(view)
     await view.play()
@@ -42,7 +42,7 @@ async function scan(place: HTMLElement, halt: AbortSignal, started: () => void):
     const canvas = document.createElement('canvas')
     const pen = canvas.getContext('2d', { willReadFrequently: true })!
     while (!halt.aborted) {
-      // Anew each time: turning the phone turns the picture.
+      // Set for each frame, since the picture's size changes when the phone is turned.
       canvas.width = view.videoWidth
       canvas.height = view.videoHeight
       pen.drawImage(view, 0, 0)
@@ -57,7 +57,7 @@ async function scan(place: HTMLElement, halt: AbortSignal, started: () => void):
   } catch {
     return refused(halt.aborted ? 'stopped' : 'unavailable')
   } finally {
-    rest()
+    closeCamera()
   }
 }
 

@@ -4,7 +4,7 @@ import { kept } from './stores'
 let values: unknown
 
 const LAST = 'settings'
-/** How long a start waits for the file: briefly while the last one can stand in. */
+/** How long a start waits for the file: only briefly when there is a copy of the last one. */
 const PATIENCE = { withCopy: 2000, without: 20_000 }
 
 function read(text: string, parts: string[], complain?: (problem: string) => void) {
@@ -19,8 +19,8 @@ function read(text: string, parts: string[], complain?: (problem: string) => voi
 }
 
 /**
- * Whether there are settings to start with. An answer counts only when it has all the `parts` and so isn't a server's
- * excuse; otherwise the last good one holds. One that comes late is kept for the next start.
+ * Loads the settings; false when there are none. The last good file stands in when the new one comes late, or lacks
+ * some of the `parts` as an error page would. A late one is kept for the next start.
  */
 export async function loadSettings(parts: string[]) {
   const last = read(kept.get(LAST), parts)

@@ -6,7 +6,7 @@ export interface ShareMessage {
   href: string
   thumbs?: string[]
   pictures?: string[]
-  /** Where in the service it goes. */
+  /** Where in the service the message appears: in a chat or among the user's posts. */
   extra?: { scene: string }
 }
 
@@ -20,7 +20,7 @@ export interface ShareService {
   send(message: ShareMessage): Promise<boolean>
 }
 
-/** A browser has the system's share sheet alone, which offers the services' apps itself; without it there is none. */
+/** Browsers only have the system's share sheet, which offers these services itself: each entry opens it. */
 export function shareServices(): ShareService[] {
   if (!navigator.share) return []
   const sheet = {

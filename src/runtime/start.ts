@@ -8,7 +8,7 @@ function askWhileSending(event: Event) {
   if (isSending()) event.preventDefault()
 }
 
-/** Nobody is asked: the outcome of a send that is under way must not reach the next user's records. */
+/** Reloads without asking, even during a send: its outcome must not get into the next user's records. */
 export function startAnew() {
   removeEventListener('beforeunload', askWhileSending)
   location.reload()

@@ -4,15 +4,15 @@ import { showToast } from './overlays'
 
 const CACHE = 'cache:'
 
-/** How the keys begin of what can be fetched again: it goes first when room is needed. */
+/** Prefixes of the keys whose values can be fetched again. They are deleted first when the store is full. */
 export const CACHES = ['filePathCache_', 'ajax_cache_']
 
 const STORE_FULL = '手机存储空间不足，内容未能保存'
 
-/** Keys whose last write was refused: a draft is written at every letter, and the user is told once. */
+/** Keys whose last write found no room. A draft is written at every letter, but the user is told only once. */
 const refusedKeys = new Set<string>()
 
-function fits(key: string, value: string) {
+function tryWrite(key: string, value: string) {
   try {
     localStorage.setItem(key, value)
     return true
@@ -21,12 +21,12 @@ function fits(key: string, value: string) {
   }
 }
 
-/** A full store gives up its caches. If that isn't enough the user is told, and the answer is false. */
+/** Writes a value. A full store first loses its caches; if that isn't enough, the user is told and the answer is false. */
 export function write(key: string, value: string) {
-  let written = fits(key, value)
+  let written = tryWrite(key, value)
   if (!written) {
     cache.removeByPrefix(CACHES)
-    written = fits(key, value)
+    written = tryWrite(key, value)
   }
   if (written) refusedKeys.delete(key)
   else if (!refusedKeys.has(key) && !CACHES.some((prefix) => key.startsWith(CACHE + prefix))) {
@@ -36,11 +36,11 @@ export function write(key: string, value: string) {
   return written
 }
 
-/** The keys of a space that begin so. */
+/** The keys of a space that begin with the prefix. */
 export const keysIn = (space: string, prefix: string) =>
   Object.keys(localStorage).flatMap((key) => (key.startsWith(space + prefix) ? key.slice(space.length) : []))
 
-/** Hears what other tabs of the app write into a space, until the function returned is called. */
+/** Calls the listener when another tab of the app writes into a space, until the function returned is called. */
 const changesIn = (space: string) => (listener: (key: string, before: string, now: string) => void) => {
   const stop = new AbortController()
   const { signal } = stop
@@ -48,15 +48,15 @@ const changesIn = (space: string) => (listener: (key: string, before: string, no
     key?.startsWith(space) && before !== now && listener(key.slice(space.length), before ?? '', now ?? '')
   addEventListener('storage', ({ key, oldValue, newValue }) => tell(key, oldValue, newValue), { signal })
 
-  // A page that the browser put aside for its Back has heard nothing meanwhile.
-  let left: Record<string, string> = {}
-  addEventListener('pagehide', ({ persisted }) => persisted && (left = { ...localStorage }), { signal })
+  // A page in the browser's back/forward cache gets no events, so it compares the store when it returns.
+  let atHide: Record<string, string> = {}
+  addEventListener('pagehide', ({ persisted }) => persisted && (atHide = { ...localStorage }), { signal })
   addEventListener(
     'pageshow',
     ({ persisted }) => {
       if (!persisted) return
-      for (const key of Object.keys({ ...left, ...localStorage }))
-        tell(key, left[key], localStorage.getItem(key))
+      for (const key of Object.keys({ ...atHide, ...localStorage }))
+        tell(key, atHide[key], localStorage.getItem(key))
     },
     { signal },
   )

@@ -2,8 +2,8 @@ import { shallowReactive } from 'vue'
 import { normalId } from './pages'
 
 /**
- * Where a popup lies on the screen, or a window inside its host. Without `top` and `height` that is the room which the
- * host's page leaves free, below its header and bars. Numbers are pixels.
+ * Where a popup lies on the screen, or a child window inside its host. Without `top` and `height` it fills the room
+ * that the host's page leaves free, below its header and bars. Numbers are pixels.
  */
 export interface Placement {
   top?: number | string
@@ -11,7 +11,7 @@ export interface Placement {
   left?: number | string
   right?: number | string
   height?: number | string
-  /** Among the children of the same host. */
+  /** Among the children of one host, a higher one covers the others. */
   level?: number
   /** See-through: what lies beneath shows, and takes the taps, wherever its page draws nothing. */
   clear?: boolean
@@ -41,7 +41,7 @@ export interface WindowNode {
   /** Its opening movement has ended, so what it covers needn't be painted. */
   settled: boolean
   closing: boolean
-  /** Counts the builds of its page. */
+  /** How often its page was built anew. */
   build: number
 }
 
@@ -65,7 +65,7 @@ export function makeNode(
 
 export const siblingsOf = (node: WindowNode) => node.host?.children ?? stack
 
-/** Taken out once its leaving has been shown. */
+/** Removes a closed window once it has slid away. */
 export function removeNode(node: WindowNode) {
   const siblings = siblingsOf(node)
   const place = siblings.indexOf(node)
@@ -74,7 +74,7 @@ export function removeNode(node: WindowNode) {
 
 export const isOpen = (node: WindowNode) => !node.closing && siblingsOf(node).includes(node)
 
-/** On the screen, as far as its hosts go; another page may still cover it. */
+/** Whether neither the window nor one of its hosts is hidden. Another window may still cover it. */
 export const isShown = (node: WindowNode): boolean =>
   node.shown && !node.closing && (!node.host || isShown(node.host))
 
@@ -82,28 +82,28 @@ export const isShown = (node: WindowNode): boolean =>
 export const topWindow = () => stack.findLast(isShown)
 
 /** Open windows and all that is placed in them, the newest first. */
-export function* below(nodes: WindowNode[]): Generator<WindowNode> {
+export function* withDescendants(nodes: WindowNode[]): Generator<WindowNode> {
   for (const node of nodes.toReversed()) {
     if (node.closing) continue
     yield node
-    yield* below(node.children)
+    yield* withDescendants(node.children)
   }
 }
 
-/** Nearest first: children, siblings, then outwards through hosts and openers, then the newest elsewhere. */
+/** All open windows, those nearest to `from` first: children, siblings, then outwards through hosts and openers. */
 function* nearestFirst(from?: WindowNode): Generator<WindowNode> {
   const seen = new Set<WindowNode>()
   const next: WindowNode[] = from ? [from] : []
   for (let node = next.shift(); node; node = next.shift()) {
     if (seen.has(node)) continue
     seen.add(node)
-    yield* below(node.children)
-    if (node.host) yield* below(node.host.children)
+    yield* withDescendants(node.children)
+    if (node.host) yield* withDescendants(node.host.children)
     if (!node.closing) yield node
     if (node.host) next.push(node.host)
     if (node.opener) next.push(node.opener)
   }
-  yield* below(stack)
+  yield* withDescendants(stack)
 }
 
 /** Finds an open window by its identifier in any form or, failing that, by its page's path or file name. */

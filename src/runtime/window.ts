@@ -39,7 +39,7 @@ type OpenArguments<Path extends PagePath> =
 /** A path and each of its ends: `a/b/c`, `b/c` and `c`. */
 type Ends<Path extends string> = Path | (Path extends `${string}/${infer Rest}` ? Ends<Rest> : never)
 
-/** A target that is written out must name a page. An identifier of its own is a constant of the type `string`. */
+/** A target written as a literal must name a page. A window's own identifier is passed as a constant of type `string`. */
 type Target<To extends string> = string extends To ? To : To & Ends<PagePath>
 
 type Payload<Name extends EventName> =
@@ -49,7 +49,7 @@ type Payload<Name extends EventName> =
       ? [payload?: PayloadOf<Name>]
       : [payload: PayloadOf<Name>]
 
-/** 1 asks for what lies to the right, -1 for what lies to the left; 0 is a swipe given up. */
+/** 1 asks for what lies to the right, -1 for what lies to the left; 0 means that the swipe was given up. */
 export type SwipeStep = 1 | 0 | -1
 
 const inPhoneOrder = (yes: string, no: string) => (isIOS() ? [no, yes] : [yes, no])
@@ -57,8 +57,8 @@ const inPhoneOrder = (yes: string, no: string) => (isIOS() ? [no, yes] : [yes, n
 const never = new Promise<never>(() => {})
 
 /**
- * A page's way to the phone. Timers, dialogs and requests made here end or fall silent when it closes.
- * What needs no argument can be handed on as it is: `win.after(500, win.close)`.
+ * A page's way to the phone. Timers, dialogs and requests made here end or fall silent when it closes. Functions that
+ * need no argument can be passed on directly: `win.after(500, win.close)`.
  */
 export class PageWindow {
   private timers = new Set<ReturnType<typeof setTimeout>>()
@@ -66,12 +66,12 @@ export class PageWindow {
   private moments: Partial<Record<Moment, (() => void)[]>> = {}
   private backRule?: () => void
   swipeRule?: { end: (step: SwipeStep) => void; follow?: (share: number) => void }
-  /** What the window's requests have brought last. */
+  /** The latest answer to one of the window's requests. */
   lastAnswer?: Answer<unknown>
   private stays = 0
   private holds = 0
   private heldTaps: (() => void)[] = []
-  private stands = false
+  private mounted = false
   private ended = false
 
   constructor(readonly node: WindowNode) {
@@ -142,7 +142,7 @@ export class PageWindow {
     try {
       return await work()
     } catch (error) {
-      // The waiting indicator of work that throws would take all taps for good.
+      // Otherwise the waiting indicator of work that has thrown would take all taps for good.
       this.doneWaiting()
       throw error
     } finally {
@@ -152,7 +152,7 @@ export class PageWindow {
 
   isStaying = () => this.stays > 0
 
-  /** Back ends this work, a download for instance, in place of the window. Nobody hears of it after that. */
+  /** Back ends this work, a download for instance, instead of closing the window. The promise then never resolves. */
   async untilBack<T>(work: (owner: Owner) => Promise<T>): Promise<T> {
     const rule = this.backRule
     const ends: (() => void)[] = []
@@ -176,7 +176,7 @@ export class PageWindow {
   /** What the phone's back key does here. */
   back = () => backFrom(this.node)
 
-  /** For pages with an embedded site: steps back in it first, and is a back press when it can't. */
+  /** One step back in the browser's history: through the links followed in an embedded site, then like the back key. */
   stepBack() {
     history.back()
   }
@@ -270,7 +270,7 @@ export class PageWindow {
     }
   }
 
-  /** For work that mustn't hold up what is about to be shown. */
+  /** For work that must not delay the next frame. */
   afterPaint(task: () => void) {
     requestAnimationFrame(() => requestAnimationFrame(() => this.ended || task()))
   }
@@ -279,7 +279,7 @@ export class PageWindow {
 
   // Requests
 
-  /** An answer that comes after the window has closed never resumes the page's code. */
+  /** The result of some work. It never resolves once the window has closed, so the page's code doesn't go on. */
   async mine<T>(work: Promise<T>): Promise<T> {
     const result = await work
     return this.ended ? never : result
@@ -291,7 +291,7 @@ export class PageWindow {
     return answer
   }
 
-  /** Taps and events that come until the work is done run after it. For a request that nothing may overtake. */
+  /** Keeps taps and events back until the work is done. For a request that nothing may overtake. */
   async hold<T>(work: Promise<T>): Promise<T> {
     if (this.holds++ === 0) holdEvents(this.node)
     try {
@@ -310,15 +310,15 @@ export class PageWindow {
     return true
   }
 
-  /** Called by the window layer when the page stands. */
+  /** Called by the window layer when the page is mounted. */
   ready() {
-    this.stands = true
+    this.mounted = true
     this.takeEvents()
     if (isVisible(this.node)) this.tell('shown')
   }
 
   private takeEvents() {
-    if (!this.stands || this.holds > 0) return
+    if (!this.mounted || this.holds > 0) return
     takeEvents(this.node, (event, payload) => {
       for (const listener of this.listeners.get(event) ?? []) listener(copied(payload) as never)
     })
@@ -334,7 +334,7 @@ export class PageWindow {
     await this.ask(MessageDialog, { text, title, buttons: [button] })
   }
 
-  /** Closes, and tells the reason over the window that lay beneath: a dialog of its own would go with it. */
+  /** Closes the window, and tells the reason in the one beneath: a dialog of its own would close with it. */
   closeWithAlert(text: string) {
     this.close()
     const beneath = topWindow()
@@ -348,7 +348,7 @@ export class PageWindow {
     return answer?.index === buttons.indexOf(yes)
   }
 
-  /** Between ways that both lead on. Answers with the index of the button; -1 when dismissed. */
+  /** Asks which of several ways to go on. Answers with the index of the button; -1 when dismissed. */
   async choose(text: string, title: string, buttons: string[]) {
     return (await this.ask<{ index: number }>(MessageDialog, { text, title, buttons }))?.index ?? -1
   }
@@ -389,7 +389,7 @@ export class PageWindow {
     return ask<T>(this.node, view, props)
   }
 
-  /** The same for a view whose code comes only now: `fetchAndAsk(() => import('./Card.vue'))`. */
+  /** The same for a view whose code is still to be loaded: `fetchAndAsk(() => import('./Card.vue'))`. */
   async fetchAndAsk<T>(fetchView: () => Promise<{ default: Component }>, props?: Record<string, unknown>) {
     this.wait()
     const view = await this.mine(fetchView().catch(() => undefined))
@@ -426,7 +426,7 @@ export class PageWindow {
     return answer && chosenDate(kind, answer, start)
   }
 
-  /** The waiting indicator; taps wait for it to go. Showing it again changes its text. */
+  /** Shows the waiting indicator, which takes all taps. Called again, it changes the text. */
   wait(text = '') {
     if (!this.ended) showWaiting(this.node, text)
   }
@@ -459,7 +459,7 @@ export function useWindow() {
   return own
 }
 
-/** Computed once per window, the first time it is asked for, and fixed until the page is opened again. */
+/** Makes a value once for each window, when it is first asked for. */
 export function perWindow<T>(make: () => T): () => T {
   const made = new WeakMap<PageWindow, T>()
   return () => {

@@ -5,7 +5,7 @@ import { normalId } from './pages'
 import {
   type Placement,
   type WindowNode,
-  below,
+  withDescendants,
   isOpen,
   isShown,
   makeNode,
@@ -16,7 +16,7 @@ import {
 import type { PageWindow } from './window'
 
 export interface OpenOptions {
-  /** Its page path unless given. An open identifier with the same page is shown again. */
+  /** The window's identifier, by default the page's path. If it is open already with this page, it is shown again. */
   id?: string
   /** Always a new window, even when the identifier is open. */
   fresh?: boolean
@@ -33,7 +33,7 @@ export interface OpenOptions {
 }
 
 export type Moment = 'shown' | 'hidden' | 'paused' | 'resumed' | 'closing' | 'mask'
-/** The pages that stand in their windows. */
+/** The `PageWindow` of each window whose page is being set up or shown. */
 export const standing = new Map<WindowNode, PageWindow>()
 
 export function openWindow(path: string, extras: object, options: OpenOptions, opener?: WindowNode) {
@@ -77,7 +77,7 @@ export function showNode(node: WindowNode) {
 
 export const hideNode = (node: WindowNode) => changeShown(node, () => (node.shown = false))
 
-/** Tells every window whose place on the screen changed. A covered one counts as hidden. */
+/** Makes a change, and tells the windows that it has shown or hidden. A covered one counts as hidden. */
 function changeShown(changed: WindowNode, change: () => void) {
   const visible = () => new Set([...standing.keys()].filter(isVisible))
   const before = visible()
@@ -94,7 +94,7 @@ export function closeNode(node: WindowNode) {
   if (!isOpen(node)) return
   deliverFired()
   if (!isOpen(node)) return
-  const all = [node, ...below(node.children)]
+  const all = [node, ...withDescendants(node.children)]
   changeShown(node, () => all.forEach((each) => (each.closing = true)))
   all.forEach((each) => standing.get(each)?.end())
   if (home && !topWindow()) openWindow(home, {}, { still: true })
@@ -111,7 +111,7 @@ export function reloadNode(node: WindowNode) {
   node.build++
 }
 
-/** One back press in a window: its topmost shown child with a rule of its own, else its own rule, else it goes. */
+/** A back press in a window: the rule of its topmost shown child that has one, else its own rule, else it closes. */
 export function backIn(node: WindowNode) {
   if (!isOpen(node)) return
   const ruled = withBackRule(node)
@@ -120,7 +120,7 @@ export function backIn(node: WindowNode) {
   else if (stack.some((other) => other !== node && isShown(other))) closeNode(node)
 }
 
-/** The arrow of a header. In a tab without a rule of its own it leads out of the host. */
+/** The back arrow in a header. In a child window without a rule of its own it goes back in the host. */
 export function backFrom(node: WindowNode): void {
   if (node.host && !node.keptReady && !withBackRule(node)) backFrom(node.host)
   else backIn(node)
@@ -142,16 +142,16 @@ export function pressBack() {
   if (top && mayLeave(top)) backIn(top)
 }
 
-/** Not while a page in the window sends: whoever left would never hear how it went. */
+/** A window can't be left while one of its pages sends: the user would never learn the outcome. */
 export function mayLeave(node: WindowNode) {
-  const held = [...below([rootOf(node)])].some((each) => standing.get(each)?.isStaying())
+  const held = [...withDescendants([rootOf(node)])].some((each) => standing.get(each)?.isStaying())
   if (held && !waitings.size && !toast.text) showToast('正在处理，请稍候...')
   return !held
 }
 
 export const isSending = () => [...standing.values()].some((page) => page.isStaying())
 
-/** How many things back can take away. */
+/** How many windows and dialogs are shown, each of which can be closed by a back press. */
 export const countLayers = () => stack.filter(isShown).length + overlays.length
 
 export const tellAll = (moment: 'paused' | 'resumed') =>

@@ -1,4 +1,4 @@
-/** Puts one question to a worker made for it. One that breaks down counts as having answered `failed`. */
+/** Sends a worker one message, answers with its reply and ends it. If it breaks down, the answer is `failed`. */
 export const askWorker = <Answer>(worker: Worker, question: unknown, failed: Answer) =>
   new Promise<Answer>((resolve) => {
     const settle = (answer: Answer) => {

@@ -39,7 +39,7 @@ async function keepFiles(kept: Cache, files: PackageFile[]) {
   await Promise.all(files.filter(isStart).map(keep))
 }
 
-/** What the server says beside each file, such as who may frame the app, holds for the package's files too. */
+/** The server's headers, which say who may frame the app for instance, are stored with the package's files too. */
 async function serverHeaders() {
   const headers = new Headers((await fetch('/')).headers)
   headers.delete('Content-Encoding')

@@ -21,7 +21,7 @@ export async function installedVersionCode() {
 }
 
 /**
- * Takes a package that is signed with the key and newer than the installed app. It runs from the next start on, also
+ * Installs a package that is signed with the key and newer than the installed app. It runs from the next start on, also
  * without a network; should it fail to start, the version before it comes back.
  */
 export async function installPackage(

@@ -1,44 +1,44 @@
 // The service worker that keeps the app on the phone. It stands alone: no imports, no exports.
 // An installed package lies in a cache named by its version code, a copy of the server's build in one named `build-…`.
 {
-  interface Fetching extends Event {
+  interface FetchEvent extends Event {
     request: Request
     respondWith(answer: Promise<Response>): void
   }
-  interface Lasting extends Event {
+  interface ExtendableEvent extends Event {
     waitUntil(work: Promise<unknown>): void
   }
-  /** By path; empty for a file that a deployment may have replaced. */
+  /** The digest of each file by its path; empty for a file that a deployment may have replaced. */
   type Digests = Record<string, string>
-  type Told = Lasting & MessageEvent<{ started: number } | 'copy'>
+  type WorkerMessage = ExtendableEvent & MessageEvent<{ started: number } | 'copy'>
   const worker = self as unknown as EventTarget & {
     skipWaiting(): Promise<void>
     clients: { claim(): Promise<void> }
   }
 
-  /** Beside a cache's files: `PROVEN`, `REPLACED`, or how often a new package was started without a word from it. */
+  /** Where a cache keeps its state: `PROVEN`, `REPLACED`, or how often a new package was started without reporting back. */
   const STATE = '/package-state'
-  /** A package that has started, or a copy that is whole. */
+  /** A package that has started well, or a complete copy of the server's build. */
   const PROVEN = 'proven'
-  /** It goes at the next start: until then the running app may still need its files. */
+  /** Deleted at the next start: until then the running app may still need its files. */
   const REPLACED = 'replaced'
-  /** A start may also be cut short by the user, or by the phone. */
+  /** After so many starts without a report a package is given up. A single one may have been cut short by the user. */
   const TRIALS = 3
   /** How long a start waits for the server when the phone has the app. */
   const PATIENCE = 2000
-  /** The copy takes most of the six lines that a browser has to a server: it rests while the app asks for anything. */
+  /** Files copied at a time, of the six connections that browsers allow. The copying pauses while the app sends requests. */
   const SIDE_BY_SIDE = 4
   const QUIET = 700
   /** The script that watches a new package's start; the worker serves it itself. */
   const WATCH = '/package-watch.js'
   const COPY = 'build-'
-  /** Never with `ignoreSearch`: the browser would read through the whole cache for each file, seventy times as long. */
+  /** For looking up files. Never with `ignoreSearch`: the browser would read the whole cache each time. */
   const ANY = { ignoreVary: true }
 
   const setState = async (name: string, state: string) =>
     (await caches.open(name)).put(STATE, new Response(state))
 
-  /** 0 for what isn't the app's start page, such as a server's excuse. */
+  /** The version code in the app's start page; 0 for any other page, such as a server's error page. */
   async function versionOf(page?: Response) {
     const text = page?.ok ? await page.clone().text() : ''
     const version = /name="version" content="([\d.]+)"/.exec(text)?.[1] ?? ''
@@ -55,22 +55,22 @@
   }
   type Kept = Awaited<ReturnType<typeof allKept>>[number]
 
-  /** What can be started, the best first: whole before begun, then the newer version, then the later one. */
+  /** The caches that the app can start from, the best first: complete ones, then newer versions, then later copies. */
   async function startable() {
     const all = await allKept()
-    const spent = all.filter(({ state }) => state === REPLACED || Number(state) >= TRIALS)
-    await Promise.all(spent.map(({ name }) => caches.delete(name)))
+    const discarded = all.filter(({ state }) => state === REPLACED || Number(state) >= TRIALS)
+    await Promise.all(discarded.map(({ name }) => caches.delete(name)))
     const whole = ({ isPackage, state }: Kept) => Number(isPackage || state === PROVEN)
     return all
-      .filter((kept) => kept.code && !spent.includes(kept))
+      .filter((kept) => kept.code && !discarded.includes(kept))
       .reverse()
       .sort((one, other) => whole(other) - whole(one) || other.code - one.code)
   }
 
-  /** The server's build runs, unless it can't be had or an installed package is newer. */
+  /** Starts the server's build, unless it can't be fetched in time or an installed package is newer. */
   async function startPage(request: Request) {
     const served = fetch(request)
-    // Where the server sends its visitors on, no copy stands in its way.
+    // When the server redirects, to a sign-in page for instance, the browser must follow, whatever is installed.
     const known = served
       .then((page) => (page.type === 'opaqueredirect' ? Infinity : versionOf(page)))
       .catch(() => 0)
@@ -85,7 +85,7 @@
     return new Response((await chosen.page.text()).replace('<head>', watched), chosen.page)
   }
 
-  /** Runs in the page, as text. Code that fails before anything is drawn never starts: the former version does, at once. */
+  /** Runs in the page. When a new package's code fails before anything is drawn, the former version starts instead. */
   function watchStart() {
     const { src } = document.currentScript as HTMLScriptElement
     function giveUp({ target }: Event) {
@@ -119,14 +119,14 @@
   /** Fetches what the phone lacks of the server's build. Cut short, it goes on at the next start. */
   async function copyBuild() {
     const served = await fetch('/', { cache: 'no-cache' })
-    // A response that remembers a redirect can't start the app.
+    // Browsers refuse to start a page from a response that was redirected; a new one made from it has no such mark.
     const page = served.redirected ? new Response(served.body, served) : served
     const code = await versionOf(page)
     const all = await allKept()
     if (!code || all.some((kept) => kept.isPackage && kept.code > code)) return
     const list = await fetch('/files.json', { cache: 'no-cache' })
     const { id, first, rest } = (await list.json()) as { id: string; first: Digests; rest: Digests }
-    // While a deployment is under way, page and list may be of two builds.
+    // While a deployment is under way, the start page and the list of files may belong to two builds.
     const needed = (await page.clone().text()).match(/\/assets\/[^"]+/g) ?? []
     const name = COPY + id
     if (needed.some((path) => !first[path])) return
@@ -137,7 +137,7 @@
       await copyFiles(copy, rest, untilQuiet)
       await setState(name, PROVEN)
     } else await copy.put('/', page) // its headers may have changed
-    // A package goes by its name: one that had no start page yet may have been installed meanwhile.
+    // By the package's name, its version code: `code` is still 0 if it was being installed when `all` was read.
     for (const kept of all)
       if (kept.isPackage ? Number(kept.name) <= code : kept.name !== name) await setState(kept.name, REPLACED)
   }
@@ -161,7 +161,7 @@
     const kept = digest && (await caches.match(path, ANY))
     if (kept && (await isRight(kept, digest))) return kept
     await turn()
-    // The browser's own cache may hold a wrong answer, too.
+    // The browser's own cache may hold a wrong answer, too: then the server is asked.
     for (const cache of ['default', 'reload'] as const) {
       const answer = await fetch(path, { cache, priority: 'low' })
       if (answer.ok && (await isRight(answer, digest))) return answer
@@ -169,7 +169,7 @@
     throw new Error(`The server has no ${path}`)
   }
 
-  /** A server in trouble may answer with anything, and call it a success. */
+  /** A failing server may send an error page and call it a success, so the content is compared with its digest. */
   async function isRight(answer: Response, digest: string) {
     const found = await crypto.subtle.digest('SHA-256', await answer.clone().arrayBuffer())
     return btoa(String.fromCharCode(...new Uint8Array(found))).startsWith(digest)
@@ -178,14 +178,14 @@
   let copying = Promise.resolve()
 
   worker.addEventListener('install', () => void worker.skipWaiting())
-  worker.addEventListener('activate', (event) => (event as Lasting).waitUntil(worker.clients.claim()))
+  worker.addEventListener('activate', (event) => (event as ExtendableEvent).waitUntil(worker.clients.claim()))
   worker.addEventListener('message', (event) => {
-    const told = event as Told
+    const told = event as WorkerMessage
     if (told.data === 'copy') told.waitUntil((copying = copying.then(copyBuild).catch(() => {})))
     else told.waitUntil(keepProven(told.data.started))
   })
   worker.addEventListener('fetch', (event) => {
-    const fetching = event as Fetching
+    const fetching = event as FetchEvent
     const { request } = fetching
     const { origin, pathname, search } = new URL(request.url)
     lastAsked = performance.now()

@@ -13,7 +13,7 @@ export const MANIFEST = 'manifest.json'
 export const SIGNATURE = 'manifest.signature'
 
 const MB = 1024 * 1024
-/** A small archive can unpack to gigabytes: sizes are looked at first. */
+/** Limits in bytes, checked before anything is unpacked: a small archive can unpack to gigabytes. */
 const MOST = { manifest: 2 * MB, unpacked: 100 * MB }
 
 export interface PackageFile {
@@ -24,7 +24,7 @@ export interface PackageFile {
 
 export type PackageProblem = 'unreadable' | 'unsigned' | 'altered' | 'outdated'
 
-/** Opens a package of the key's owner that is newer than what is installed. Anything else is refused. */
+/** Opens a package that is signed with the key and newer than what is installed. Any other is refused. */
 export async function openPackage(
   zip: Uint8Array,
   publicKey: string,

@@ -1,6 +1,6 @@
 import { phone } from '../phone'
 import { versionCode } from './version'
 
-/** Tells the worker that serves an installed package that it has started well: then it stays. */
+/** Tells the service worker that this version has started well. An installed package is then kept. */
 export const reportStart = () =>
   navigator.serviceWorker?.controller?.postMessage({ started: versionCode(phone.appVersion) })

@@ -3,10 +3,10 @@ import type { SwipeStep } from '../window'
 import { standing } from '../windows'
 
 const SHORTEST = 50
-/** After so many pixels a movement counts as sideways, or not. */
+/** After so many pixels it is decided whether a movement goes to the side. */
 const DECIDED = 10
 
-/** A carousel, strip or map under the finger moves itself. */
+/** Whether something under the finger, such as a carousel or a map, moves sideways by itself. */
 function movesItself(from: EventTarget | null, to: EventTarget | null) {
   for (let part = from; part instanceof Element && part !== to; part = part.parentElement) {
     const { overflowX, touchAction } = getComputedStyle(part)
@@ -18,13 +18,13 @@ function movesItself(from: EventTarget | null, to: EventTarget | null) {
 
 const taken = new WeakSet<TouchEvent>()
 
-/** From a touch's start on, tells a window that asks about swipes to the side, those over its child windows too. */
+/** Follows a touch and reports a swipe to the side to the window's swipe rule, even from over a child window. */
 export function watchSwipe(node: WindowNode, start: TouchEvent) {
   const rule = standing.get(node)?.swipeRule
   const first = start.touches[0]
   if (!rule || !first || start.touches.length > 1 || taken.has(start)) return
   if (movesItself(start.target, start.currentTarget)) return
-  // The innermost window that asks takes it.
+  // The event goes on to the windows around this one, which must not react too.
   taken.add(start)
 
   const width = (start.currentTarget as HTMLElement).clientWidth
@@ -47,7 +47,7 @@ export function watchSwipe(node: WindowNode, start: TouchEvent) {
     if (sideways) rule.end(step)
   }
 
-  // On the touched element itself: it goes on hearing the finger even when a reply takes it off the page.
+  // The touched element gets the events of its touch even when a reply has removed it from the page.
   const touched = start.target as HTMLElement
   const options = { passive: true, signal: listening.signal }
   touched.addEventListener('touchmove', move, options)
