@@ -40,6 +40,12 @@ test('an identity number is seen whole on a small phone with large text', async 
   }
 })
 
+test("a branch's full name is seen whole", async ({ page, openAs }) => {
+  await openAs(ADMINISTRATOR, 'owner/my_branch/owner_my_branch_edit')
+  const name = page.getByText('中国共产党清河县青石镇临江村支部委员会')
+  expect(await name.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0)
+})
+
 test('the figures of dues stay whole and apart on a small phone with large text', async ({
   page,
   openAs,
