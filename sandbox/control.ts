@@ -2,7 +2,7 @@ import type { APIRequestContext, Page } from '@playwright/test'
 import type { Fault } from './frame/faults'
 import type { Received, Sms, Wishes } from './frame/world'
 
-/** A test's hand on its own world. Give the page, or its context's `request`: they share the world's cookie. */
+/** Lets a test control its own world. Takes the page or its context's `request`: both send the cookie of that world. */
 export function control(through: Page | APIRequestContext) {
   const request = 'request' in through ? through.request : through
   const tell = async <Reply>(operation: string, data: object = {}): Promise<Reply> => {
@@ -19,9 +19,9 @@ export function control(through: Page | APIRequestContext) {
     smsCode: async (phone: string) => (await tell<Sms[]>('sms', { phone })).at(-1)?.code ?? '',
     /** What the services received at addresses that contain `path`, oldest first. */
     requests: (path = '') => tell<Received[]>('requests', { path }),
-    /** Sets the services' time; it runs on from there. Set the page's clock beside it. */
+    /** Sets the services' time, which runs on from there. The page's clock must be set as well. */
     clock: (now: Date | number) => tell<void>('clock', { now: Number(now) }),
-    /** A new world with fresh data, with wishes of the test's choice; the time stays unless they name one. */
+    /** Starts a new world with fresh data, as the `wishes` ask. Its time stays unless they set it. */
     reset: (wishes: Wishes = {}) => tell<void>('reset', wishes),
   }
 }

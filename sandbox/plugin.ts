@@ -10,7 +10,7 @@ const ENTRY = '/sandbox/frame/server.ts'
 
 /** Serves the stand-in of the platform's services under `/sandbox`, on the app's own origin. */
 export function sandbox(): Plugin {
-  // Kept here, out of the modules that are loaded anew after an edit.
+  // Kept here, because the modules of the sandbox are loaded again after an edit.
   const worlds = new Map<string, World>()
   const middleware =
     (load: () => Promise<Server>) => (req: IncomingMessage, res: ServerResponse, next: Next) => {

@@ -6,7 +6,7 @@ import { Refusal, Sent, type Routes } from '../frame/call'
 import { backend } from '../frame/replies'
 import { found } from '../frame/rows'
 
-/** The served build; beside the development server the last one made. */
+/** The folder of the served build. For the development server it is that of the last build. */
 const builtApp = () => process.env.SANDBOX_BUILD ?? 'dist'
 
 const withPage = (files: Files, change: (page: string) => string): Files => ({
@@ -16,7 +16,7 @@ const withPage = (files: Files, change: (page: string) => string): Files => ({
 const withoutScript = (files: Files) =>
   withPage(files, (page) => page.replace(/<script type="module".*?<\/script>/, ''))
 
-/** The built app, as its next version. */
+/** The built app with its version number raised by one. */
 function nextVersion() {
   if (!existsSync(builtApp())) throw new Refusal('Nothing is built yet: npm run build', 404)
   const build = readBuild(builtApp())
@@ -30,9 +30,9 @@ const sign = (files: Files) =>
 
 const packages: Record<string, () => Uint8Array> = {
   good: () => sign(nextVersion()),
-  /** Changed on the way. */
+  /** Changed after it was signed. */
   altered: () => zipSync(withoutScript(unzipSync(sign(nextVersion())))),
-  /** More than the app takes. */
+  /** Larger than the app accepts. */
   huge: () => new Uint8Array(51 * 1024 * 1024),
   /** Signed, but it never starts. */
   blank: () => sign(withoutScript(nextVersion())),
@@ -46,11 +46,11 @@ const packages: Record<string, () => Uint8Array> = {
   },
 }
 
-/** By kind and build: packing takes seconds, in which the sandbox answers nobody. */
+/** Packages made so far, by kind and build. Making one takes seconds, in which the sandbox can't answer. */
 const made = new Map<string, Uint8Array>()
 
 export const routes: Routes = {
-  /** The installed app is the newest, unless the world was asked to offer a package. */
+  /** There is only an update if one was asked for when the world was made. */
   'api/v1/app/checkUpdate': ({ base, world: { wishes } }) =>
     backend(
       wishes.update

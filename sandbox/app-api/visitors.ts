@@ -41,7 +41,7 @@ export const routes: Routes = {
     visitor.password = call.text('newPassword')
     return backend()
   },
-  /** Ends accounts of visitors, and of platform users who are no party members. */
+  /** Deletes accounts of visitors, and of other users who aren't party members. */
   'api/v1/user/delete': (call) => {
     const { world } = call
     const [id, password] = [call.text('guid'), call.text('password')]

@@ -1,7 +1,7 @@
 import type { Routes } from '../frame/call'
 
 export const routes: Routes = {
-  /** The relay that signs for the administrator. */
+  /** Stands in for the relay that signs the app's requests as the chat's administrator. */
   '/v4/profile/portrait_set': (call) =>
     call.text('From_Account')
       ? { ActionStatus: 'OK', ErrorCode: 0 }

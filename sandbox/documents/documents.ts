@@ -57,10 +57,10 @@ export const routes: Routes = {
       .sort((one, other) => other.time - one.time)
     return pageOrNoMore(call, rows, (one) => row(call, me, one))
   },
-  /** Reading signs. */
+  /** Members sign a document by reading it. */
   '/moru/v1/get/documentdetail/guid': (call) => {
     const document = find(call)
-    // The page for samples asks as it does for news.
+    // The page for samples asks for a document as if it were news, without a user.
     if (document.example && !caller(call)) {
       allow(call, 'COMMON_TOKEN')
       return one({ NewsTitle: document.title, NewsContent: document.content })

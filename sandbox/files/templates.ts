@@ -5,7 +5,7 @@ const MEETINGS = ['党课', '党小组会', '支部党员大会', '支部委员�
 const OTHERS: Record<string, string> = { 'vote_theme_pic.png': '网上投票', 'credential.png': '党代表证' }
 const MOTTOES = ['不忘初心 牢记使命', '学思践悟 知行合一', '凝心聚力 实干担当', '为民服务 走在前列']
 
-/** Where a poster lies that a form has sent by its path; a name is one of the sandbox's own pictures. */
+/** The address of a poster, whose path a form has sent. A plain name is one of the sandbox's own pictures. */
 export const posterUrl = (call: Call, path: string) =>
   path.includes('/uploads/')
     ? `${call.base}/files${path.slice(path.indexOf('/uploads/'))}`

@@ -24,7 +24,7 @@ export function matches(pattern: string, path: string) {
   return new RegExp(parts.join('.*')).test(path)
 }
 
-/** The newest fault set for the path; it counts as happened. */
+/** The newest fault that was set for the path. Each call uses up one of its `times`. */
 export function takeFault(world: World, path: string) {
   const fault = world.faults.findLast((one) => matches(one.path, path))
   if (fault?.times !== undefined && --fault.times <= 0)

@@ -1,10 +1,10 @@
 import { MIC_SUCCESS, NO_MORE, _SUCCESS } from '@/core/replies'
 import { Refusal, type Call } from './call'
 
-/** Yes and no as records carry them. */
+/** Yes and no as records hold them. */
 export const flag = (value: boolean) => (value ? 1 : 0)
 
-/** The envelopes of the services; refusals are thrown. */
+/** The forms of a successful reply. Refusals are thrown instead. */
 export const done = { StateCode: _SUCCESS, StateInfo: '成功' }
 export const one = (EntityT: unknown) => ({ ...done, EntityT })
 export const many = (EntityListT: unknown[], TotalCount = EntityListT.length) => ({
@@ -15,7 +15,7 @@ export const many = (EntityListT: unknown[], TotalCount = EntityListT.length) =>
 export const mic = (Data: unknown) => ({ StateCode: MIC_SUCCESS, Data })
 export const backend = (Data: unknown = null) => ({ ...done, Data })
 
-/** The page of a list that is asked for, each row as `describe` tells it. */
+/** The page of a list that the call asks for. `describe` turns each row into a record. */
 export const paged = <Row>(call: Call, rows: Row[], describe = (row: Row): unknown => row) =>
   many(
     call.page(rows).map((row) => describe(row)),

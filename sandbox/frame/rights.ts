@@ -2,7 +2,7 @@ import { isMember, personByToken, type MemberPerson, type Person } from '../seed
 import { Refusal, type Call } from './call'
 import { settings } from './settings'
 
-/** Who sends the call, by user token: a field of one of its names, or the header. */
+/** The user who sent the call, by the token in one of these fields or in the header. */
 export function caller(call: Call): Person | undefined {
   const token =
     call.text('Token') || call.text('token') || call.text('LoginToken') || call.headers.authorization
@@ -11,7 +11,7 @@ export function caller(call: Call): Person | undefined {
 
 type TokenName = keyof typeof settings.tokens
 
-/** Lets in whoever sends one of the public tokens, or a user's. */
+/** Accepts the named public tokens and the token of any user. */
 export function allow(call: Call, ...names: TokenName[]) {
   const sent = call.text('Token') || call.headers.access_token
   if (!names.some((name) => settings.tokens[name] === sent) && !caller(call))

@@ -1,6 +1,6 @@
 import type { Call, Routes } from './call'
 
-/** Bases that serve the data of another folder: the addresses in a user's own entry. */
+/** Other names of services. The addresses in a user's own record use them, and lead to the same data. */
 const ALIASES: Record<string, string> = {
   'party-branch-own': 'party-branch',
   'documents-own': 'documents',
@@ -24,7 +24,7 @@ const modules = import.meta.glob<{ routes?: Routes }>(
 const exact = new Map<string, Route>()
 const patterns: Route[] = []
 
-/** Of two routes with one address the first holds; a unit test names the others. */
+/** Addresses that two files define. The first definition is used; a unit test reports the others. */
 export const clashes: string[] = []
 
 for (const [file, { routes = {} }] of Object.entries(modules)) {

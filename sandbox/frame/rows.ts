@@ -1,6 +1,6 @@
 import { Refusal } from './call'
 
-/** What was looked for; the call is refused when there is none. */
+/** Returns the row, or refuses the call when there is none. */
 export function found<Row>(row: Row | undefined, text: string, code = 404) {
   if (!row) throw new Refusal(text, code)
   return row

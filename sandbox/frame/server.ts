@@ -14,7 +14,7 @@ const MAX_REQUESTS = 2000
 
 type Worlds = Map<string, World>
 
-/** Answers what lies under `/sandbox`; a page's own reply brings the cookie that names its world. */
+/** Answers requests below `/sandbox`. The reply to a page sets the cookie that tells which world the browser uses. */
 export async function handle(req: IncomingMessage, res: ServerResponse, next: () => void, worlds: Worlds) {
   const url = new URL(req.url ?? '/', `http://${req.headers.host ?? 'localhost'}`)
   const inside = url.pathname === PREFIX || url.pathname.startsWith(`${PREFIX}/`)
@@ -25,7 +25,7 @@ export async function handle(req: IncomingMessage, res: ServerResponse, next: ()
     res.setHeader('Set-Cookie', `${COOKIE}=${id}; Path=/; Max-Age=31536000; SameSite=Lax`)
   }
   if (!inside) return next()
-  // Services are asked with doubled slashes in a few places.
+  // The app sends doubled slashes to a few addresses.
   const path = decodeURIComponent(url.pathname.slice(PREFIX.length)).replace(/\/{2,}/g, '/')
   await answer(req, res, url, path, id, worlds)
 }
@@ -68,7 +68,7 @@ async function answer(
   const call = new Call(world, base, path, route.params, record, files, req.headers)
   try {
     const reply = await route.handler(call)
-    // The services' lists carry their own time: buttons and states go by it.
+    // Lists include the service's time, by which the app decides on buttons and states.
     send(res, 'EntityListT' in reply ? { ...reply, SystemTime: world.now() } : reply, callback)
   } catch (error) {
     if (error instanceof Refusal) return send(res, { StateCode: error.code, StateInfo: error.info }, callback)
@@ -77,7 +77,7 @@ async function answer(
   }
 }
 
-/** The world of the cookie; the one that was unused longest makes room for a new one. */
+/** The world that the cookie names. If there are too many, the one unused for the longest time is dropped. */
 function useWorld(worlds: Worlds, id: string) {
   const world = worlds.get(id) ?? new World()
   worlds.delete(id)
@@ -102,7 +102,7 @@ function send(res: ServerResponse, reply: object, callback?: unknown) {
   res.end(sent.type.startsWith('video/') ? askedRange(res, sent.body) : sent.body)
 }
 
-/** A player can only jump about in a film that comes in ranges. */
+/** Sends the part of a film that was asked for: without that, players can't jump to another place. */
 function askedRange(res: ServerResponse, body: Sent['body']) {
   const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(res.req.headers.range ?? '') ?? []
   if (!from) return body

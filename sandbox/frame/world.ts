@@ -1,6 +1,6 @@
 import type { Fault } from './faults'
 
-/** A request as a test reads it back: fields stand in the order in which they were sent. */
+/** A request that a service has received, for tests. Its fields keep the order in which they were sent. */
 export interface Received {
   /** Address below `/sandbox`, such as `/user-centre/moru/v1/put/user/login`. */
   path: string
@@ -36,7 +36,7 @@ export class World {
   faults: Fault[] = []
   requests: Received[] = []
   messages: Sms[] = []
-  /** Lets go on each request that a fault holds. */
+  /** For each request that a fault holds back, the function that lets it go on. */
   held: (() => void)[] = []
   private ahead = 0
 
@@ -53,7 +53,7 @@ export class World {
   }
 }
 
-/** Data of one subject: made when a world first needs it, then kept as long as the world. */
+/** The data of one subject. Each world gets its own, made when it is first needed. */
 export function seed<Data>(make: (world: World) => Data) {
   const kept = new WeakMap<World, Data>()
   return (world: World): Data => {

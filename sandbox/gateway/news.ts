@@ -14,7 +14,7 @@ export const routes: Routes = {
   },
   '/news/get/news/scrollImage': (call) => {
     allow(call, 'MORU_NEWS_TOKEN')
-    // Order 1 always has a cover.
+    // The item with order 1 always has a cover.
     return many(CAROUSEL.map((classId) => newsItem(call, classId, 1)))
   },
   '/news/get/class/list': (call) => {

@@ -4,7 +4,7 @@ import { one } from '../frame/replies'
 const UserName = '李明辉'
 const CompanyName = '清河县青石镇农业服务中心'
 
-/** By the query's type: what proves the owner beside the card, and the account. */
+/** For each type of query: the field that is checked besides the card's number, its right value, and the account. */
 const accounts: Record<string, [field: string, proof: string, account: object]> = {
   1: ['usernum', '100001', { UserName, PersonAccount: '58420.36', PersonPay: '46736.29', CompanyName }],
   2: [
@@ -41,6 +41,6 @@ function find(call: Call) {
 }
 
 export const routes: Routes = {
-  // This service names its callback itself.
+  // This service answers as JSONP, and always with this callback.
   '/query': (call) => new Sent('text/plain; charset=utf-8', `callback(${JSON.stringify(find(call))})`),
 }

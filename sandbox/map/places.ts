@@ -7,7 +7,10 @@ const keyed = (answer: (call: Call) => object) => (call: Call) =>
     ? { status: '1', info: 'OK', ...answer(call) }
     : { status: '0', info: '地图服务密钥无效' }
 
-/** Every place once, in whichever repetition of the town it lies nearest to the call's point; the nearest first. */
+/**
+ * All places, the nearest to the call's point first. The town repeats all over the map; a place is taken from its
+ * nearest copy.
+ */
 function nearest(call: Call) {
   const [lng = NaN, lat = NaN] = call.text('location').split(',').map(parseFloat)
   const from = toPixels(Number.isFinite(lng + lat) ? { lng, lat } : settings.map.centre)

@@ -32,12 +32,15 @@ const ground = [
   streets('#fff', 0),
 ].join('')
 
-/** `scale` is the town's lengths per pixel: names keep their size, and give way where there is no room. */
+/**
+ * `scale` is the length in the town that one pixel covers. Names stay equally large; from afar only a few are
+ * drawn.
+ */
 function names(scale: number) {
   const label = (x: number, y: number, text: string, more = '') =>
     `<text x="${x}" y="${y}" dy=".35em" ${more}>${text}</text>`
   const along = [0.5, 2.5, 4.5, 7.5].map((blocks) => blocks * BLOCK)
-  // A street on the edge is named on both sides, where the next town goes on.
+  // The first street is named on both edges, because the next copy of the town begins there.
   const streetNames = Array.from({ length: 9 }, (_, order) =>
     along.map(
       (at) =>

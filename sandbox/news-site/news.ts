@@ -16,7 +16,7 @@ export const routes: Routes = {
     const others = [1, 5, 6, 7].map((order) => newsItem(call, classId, order))
     return many(others.filter(({ Id }) => Id !== call.number('OutNewsIds')).slice(0, 3))
   },
-  // The addresses below are handed out in lists and need no token.
+  // Lists contain the following addresses, which need no token.
   '/moru2.0/get/news/detail': (call) => one(newsDetail(call, call.number('newsId'))),
   '/moru2.0/get/news/topic': (call) => many(newsPage(call, call.number('classId')), columnLength(call)),
 }

@@ -54,19 +54,19 @@ function settingsOf(call: Call, branch: Branch) {
 }
 
 /** The calling administrator's branch, which the call must name. */
-function named(call: Call, field = 'OrgCode') {
+function namedBranch(call: Call, field = 'OrgCode') {
   const { branch } = signedInAdministrator(call).member
   if (call.text(field) !== branch.OrganizCode) throw new Refusal('无权访问其他支部的数据', 403)
   return branch
 }
 
-const holding = (call: Call, { OrganizID }: Branch, post: 'secretary' | 'collector' | 'administrator') =>
+const holdersOf = (call: Call, { OrganizID }: Branch, post: 'secretary' | 'collector' | 'administrator') =>
   membersOf(call.world, OrganizID).filter(({ member }) => member[post])
 
 function setCollector(call: Call, collects: boolean) {
-  const branch = named(call, 'OrganizCode')
+  const branch = namedBranch(call, 'OrganizCode')
   if (useAccounts(call.world).collection.has(branch.OrganizID)) throw new Refusal('请先解绑归集卡')
-  const [former] = holding(call, branch, 'collector')
+  const [former] = holdersOf(call, branch, 'collector')
   const { member } = managed(call, 'PartyMemberGUID')
   if (former && collects) former.member.collector = false
   member.collector = collects
@@ -77,8 +77,8 @@ export const routes: Routes = {
   '/moru/v1/get/organiz/news/id': (call) => {
     const branch = askedOrganisation(call)
     const settings = settingsOf(call, branch)
-    const [secretary] = holding(call, branch, 'secretary')
-    const [collector] = holding(call, branch, 'collector')
+    const [secretary] = holdersOf(call, branch, 'secretary')
+    const [collector] = holdersOf(call, branch, 'collector')
     return one({
       OrgCode: branch.OrganizCode,
       OrgName: branch.OrganizName,
@@ -86,7 +86,7 @@ export const routes: Routes = {
       OrganizTypeName: TYPES.find(({ ClassCode }) => ClassCode === settings.OrganizTypeCode)?.ClassName,
       Secretary: secretary?.name ?? '',
       SecretaryGuid: secretary?.guid ?? '',
-      AdminList: holding(call, branch, 'administrator').map(({ name }) => ({ OrganizAdmin: name })),
+      AdminList: holdersOf(call, branch, 'administrator').map(({ name }) => ({ OrganizAdmin: name })),
       Tollkeeper: collector?.name ?? '',
       TollkeeperGuid: collector?.guid ?? '',
       ...settings,
@@ -98,25 +98,25 @@ export const routes: Routes = {
   },
   '/moru/v1/put/organiz/news/shortname/edite': (call) => {
     call.need('OrgShortName')
-    named(call).OrganizShortName = call.text('OrgShortName')
+    namedBranch(call).OrganizShortName = call.text('OrgShortName')
     return done
   },
   '/moru/v1/put/organiz/news/contactsortype/edite': (call) => {
-    const settings = settingsOf(call, named(call))
+    const settings = settingsOf(call, namedBranch(call))
     for (const field of ['OrganizTypeCode', 'Contacts', 'ContactsNumber'] as const)
       if (call.text(field)) settings[field] = call.text(field)
     return done
   },
   '/moru/v1/put/organiz/news/newsdesc/edite': (call) => {
-    const settings = settingsOf(call, named(call))
+    const settings = settingsOf(call, namedBranch(call))
     settings.NewsContent = call.text('NewsContent')
     settings.FileEntityList = call.list('FileEntityList')
     return done
   },
   '/moru/v1/put/organiz/news/secretary/edite': (call) => {
-    const [former] = holding(call, named(call), 'secretary')
+    const [former] = holdersOf(call, namedBranch(call), 'secretary')
     const { member } = managed(call, 'SecretaryGuid')
-    // A secretary's right to administer goes with the post.
+    // If the former secretary administered the branch, the new one does.
     const administrator = member.administrator || !!former?.member.administrator
     if (former) Object.assign(former.member, { secretary: false, administrator: false, post: '党员' })
     Object.assign(member, { secretary: true, administrator, post: '支部书记' })

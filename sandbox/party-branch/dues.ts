@@ -16,7 +16,7 @@ import { memberId, membersOf, type MemberPerson } from '../seed/people'
 import { memberRecord } from './member-record'
 
 const SUPPLEMENTARY = 4
-/** Voluntary and special dues pay for no month. */
+/** Voluntary and special dues aren't paid for a certain month. */
 const isExtra = ({ type }: Registration) => type === 2 || type === 3
 
 function monthIn(text: unknown) {
@@ -59,7 +59,7 @@ const totals = (rows: Registration[]) => ({
   TotalAmount: sum(rows),
 })
 
-/** A member has paid through the last month that is registered. */
+/** A member's unpaid months are those after the last one that is registered. */
 function settle({ world }: Call, person: MemberPerson) {
   const months = useRegistrations(world).filter((one) => one.person === person && !isExtra(one))
   if (months.length)

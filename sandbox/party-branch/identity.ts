@@ -6,8 +6,8 @@ import { allMembers, memberId, type MemberPerson } from '../seed/people'
 
 const choice = (person: MemberPerson) => ({ PartyMemberID: memberId(person), TrueName: person.name })
 
-/** A member who proves to be the one on record. */
-function proved(call: Call) {
+/** The calling member. Refused unless name and identity number match the record. */
+function verifiedMember(call: Call) {
   const me = signedInMember(call)
   const matches =
     decipher(call.text('IDCard')) === me.identityNumber && call.text('PartyMemberName') === me.name
@@ -17,7 +17,7 @@ function proved(call: Call) {
 
 export const routes: Routes = {
   '/moru/v1/get/validate/information/list': (call) => {
-    const me = proved(call)
+    const me = verifiedMember(call)
     const members = allMembers(call.world)
     const [own, strangers] = [true, false].map((same) =>
       members.filter((one) => (one.member.branch === me.member.branch) === same),
@@ -32,7 +32,7 @@ export const routes: Routes = {
     })
   },
   '/moru/v1/post/validate/information': (call) => {
-    const me = proved(call)
+    const me = verifiedMember(call)
     const own = allMembers(call.world).filter((one) => one.member.branch === me.member.branch)
     const chosen = (field: string) => own.find((one) => memberId(one) === call.number(field))
     const right = chosen('CheckBranchSecretaryID')?.member.secretary && chosen('CheckPartyMemberID')

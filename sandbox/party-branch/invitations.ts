@@ -7,7 +7,7 @@ import { useMessages } from '../seed/messages'
 import { globalId, membersOf, usePeople } from '../seed/people'
 import { useFloating } from './members'
 
-/** Who can be asked to a meeting or theme day, and how they hear of it. */
+/** People who can be invited to a meeting or theme day, and the messages that tell them. */
 export const routes: Routes = {
   '/moru/v1/get/partymeber/simple/list': (call) => {
     const rows = membersOf(call.world, signedInMember(call).member.branch.OrganizID).map((one) => ({

@@ -19,7 +19,7 @@ function absentee(meeting: Meeting, person: Person) {
   return own
 }
 
-function named(meeting: Meeting, id: string) {
+function findAttendee(meeting: Meeting, id: string) {
   return found(
     meeting.attendees.find(({ person }) => globalId(person) === id),
     '参会人员不存在',
@@ -41,7 +41,7 @@ export const routes: Routes = {
   '/moru/v2/post/singin': (call) => signInToOlderNotice(call) ?? signInToMeeting(call),
   '/moru/shyk/v1/supplement/sign': (call) => {
     const meeting = ownMeeting(call)
-    const { person } = named(meeting, call.text('GloabId'))
+    const { person } = findAttendee(meeting, call.text('GloabId'))
     if (!isOld(person)) throw new Refusal('只能为老年党员代签')
     Object.assign(absentee(meeting, person), signed(call))
     return done
@@ -57,7 +57,7 @@ export const routes: Routes = {
     return done
   },
   '/moru/shyk/v3/audit/leave': (call) => {
-    const asking = named(ownMeeting(call), call.text('UserGloabId'))
+    const asking = findAttendee(ownMeeting(call), call.text('UserGloabId'))
     if (asking.audit !== 0) throw new Refusal('该申请已处理')
     Object.assign(asking, call.number('IsAudit') === 1 ? { audit: 1 } : { audit: -1, flag: ABSENT })
     return done

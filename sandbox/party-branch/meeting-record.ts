@@ -18,14 +18,14 @@ import type { Person } from '../seed/people'
 export const attendeeOf = ({ attendees }: Meeting, who: Person) =>
   attendees.find(({ person }) => person === who)
 
-/** Not started, without minutes, finished. */
+/** 1 still to come, 2 without minutes, 3 with minutes. */
 export const statusOf = (call: Call, { minutes, start }: Meeting) =>
   minutes ? 3 : start <= call.world.now() ? 2 : 1
 
 const isArchived = (call: Call, { minutes, end }: Meeting) =>
   !!minutes && end + ARCHIVED_AFTER < call.world.now()
 
-/** A meeting for its branch's members and for whoever is asked to it. */
+/** A meeting. Refused unless the caller belongs to its branch or is invited. */
 export function readMeeting(
   call: Call,
   id = call.text('Guid') || call.text('NoticeGuid'),

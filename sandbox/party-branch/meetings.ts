@@ -101,7 +101,7 @@ export const routes: Routes = {
   '/moru/shyk/v3/get/notice/list': (call) => {
     const all = ofBranch(call)
     const typed = all.filter(ofType(call))
-    // A member's tabs are the types themselves, so their counts don't follow the type.
+    // Members have a tab for each type, so the counts include all types.
     const EntityT = totalsOf(call, call.number('RangeType') ? all : typed)
     return { ...page(call, typed.filter(inState(call))), EntityT }
   },

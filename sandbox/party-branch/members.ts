@@ -39,7 +39,7 @@ export const routes: Routes = {
     const me = signedInMember(call)
     ownBranch(me, call.number('OrganizID'))
     const members = membersOf(call.world, me.member.branch.OrganizID)
-    // A branch without an administrator takes the first member who asks.
+    // In a branch without an administrator, any member may name one.
     if (!me.member.administrator && members.some(({ member }) => member.administrator)) {
       throw new Refusal('您不是支部管理员，无权操作', 403)
     }

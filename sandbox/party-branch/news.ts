@@ -30,7 +30,10 @@ export function ownItem(call: Call, id: string) {
   return item
 }
 
-/** A member reads their own branch's columns; the public token those of the branch that is named, or of the first. The group company's are open to all. */
+/**
+ * The branch whose columns are read: a member's own or, with the public token, the one that the call names.
+ * Everybody may read those of the group company.
+ */
 function askedBranch(call: Call) {
   const ofGroup = call.text('OrganizCode') === settings.PERMISSION_ORG_CODE
   if (call.text('Token') !== settings.tokens.COMMON_TOKEN && !ofGroup)

@@ -9,11 +9,11 @@ import { guid } from '../seed/identifiers'
 import { LENGTH, useOlderNotices, type OlderNotice } from '../seed/older-notices'
 import { membersOf, type Person } from '../seed/people'
 
-const named = (call: Call) =>
+const namedNotice = (call: Call) =>
   useOlderNotices(call.world).find((notice) => notice.guid === (call.text('NoticeGuid') || call.text('Guid')))
 
 function find(call: Call, me = signedInMember(call)) {
-  const notice = found(named(call), '通知不存在或已删除')
+  const notice = found(namedNotice(call), '通知不存在或已删除')
   ownBranch(me, notice.branch.OrganizID)
   return notice
 }
@@ -77,9 +77,9 @@ function sign(call: Call, { signed }: OlderNotice, person: Person) {
   return done
 }
 
-/** Nothing when the call names no older notice: the addresses of a sign-in serve today's meetings too. */
+/** Undefined when the call names no older notice: today's meetings use the same address to sign in. */
 export function signInToOlderNotice(call: Call) {
-  if (!named(call)) return undefined
+  if (!namedNotice(call)) return undefined
   const notice = find(call)
   if (notice.end < call.world.now()) throw new Refusal('会议已结束')
   return sign(call, notice, signedInMember(call))
@@ -95,8 +95,8 @@ export const routes: Routes = {
   '/moru/v1/get/havesignedin/notice/member/list': (call) => many(present(find(call))),
   '/moru/v1/get/notsignin/notice/member/list': (call) => many(absent(call, find(call))),
   '/moru/v1/get/notice/id': (call) => {
-    const asNews = named(call)
-    // The pages for samples and for news ask without a user.
+    const asNews = namedNotice(call)
+    // The pages for samples and for news send no user's token.
     if (asNews && !caller(call)) {
       allow(call, 'COMMON_TOKEN')
       return one({ NewsTitle: asNews.title, NewsContent: asNews.content, PostTime: asNews.time })

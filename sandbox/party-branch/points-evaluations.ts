@@ -8,8 +8,8 @@ import { branchMonths, isElderly, packageOf, standardOf, type Evaluation, type M
 const GET = '/moru/v1/get/new/integral'
 const POST = '/moru/v1/post/new/integral'
 
-/** The month that a call means: by its own identifier, or by the member's. */
-function meant(call: Call, me: MemberPerson) {
+/** The month that a call asks for, by the month's own identifier or by the member's. */
+function requestedMonth(call: Call, me: MemberPerson) {
   if (!/^\d{4}-\d\d$/.test(call.text('ApplyTime'))) throw new Refusal('月份格式不正确')
   return found(
     branchMonths(call.world, me, call.text('ApplyTime')).find(({ guid, person }) =>
@@ -30,7 +30,7 @@ const stagesOf = ({ self, mutual, first, final }: Month, me: MemberPerson) => ({
 const reading = (path: string, stage: keyof ReturnType<typeof stagesOf>): Routes => ({
   [`${GET}/${path}/detail`]: (call) => {
     const me = signedInMember(call)
-    const month = meant(call, me)
+    const month = requestedMonth(call, me)
     const evaluation = stagesOf(month, me)[stage]
     const opinions = { FirstReason: month.first?.Reason, FinalReason: month.final?.Reason }
     return one(
@@ -39,7 +39,7 @@ const reading = (path: string, stage: keyof ReturnType<typeof stagesOf>): Routes
   },
   [`${GET}/${path}/detail/temp/list`]: (call) => {
     const me = signedInMember(call)
-    const stages = stagesOf(meant(call, me), me)
+    const stages = stagesOf(requestedMonth(call, me), me)
     const type = call.number('TempType')
     const scored = stages[stage]?.RecordList.filter(({ IntegralType }) => IntegralType === type) ?? []
     const standard = standardOf(call.world, me)
@@ -47,7 +47,7 @@ const reading = (path: string, stage: keyof ReturnType<typeof stagesOf>): Routes
       .map(({ Guid, ...item }) => ({ IntegralGuid: Guid, ...item }))
     const place = (id?: string) => standard.findIndex(({ IntegralGuid }) => IntegralGuid === id)
     scored.sort((a, b) => place(a.IntegralGuid) - place(b.IntegralGuid))
-    // A category that nobody opened has its items all the same.
+    // A category that hasn't been scored still has the standard's items.
     const items = scored.length ? scored : standard
     const Templatelist = items.map(({ IntegralGuid, Integraldesc, Integralno, AddTime }) => {
       const scores = Object.entries(stages).map(([field, given]) => [
@@ -70,7 +70,7 @@ const changing =
   ) =>
   (call: Call) => {
     const me = who(call)
-    const month = meant(call, me)
+    const month = requestedMonth(call, me)
     const stop = stops(month, me).find(([stopped]) => stopped)
     if (stop) throw new Refusal(stop[1])
     change(month, call, me)

@@ -65,7 +65,7 @@ export const routes: Routes = {
     )
     if (!call.number('IsSort')) return listed(call, me, months)
     months.sort((a, b) => finalScore(b) - finalScore(a))
-    // Equal scores share their place.
+    // Members with equal scores have the same rank.
     return listed(call, me, months, (month) => ({
       UserNo: months.findIndex((other) => finalScore(other) === finalScore(month)) + 1,
     }))

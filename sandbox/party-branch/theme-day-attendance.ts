@@ -15,7 +15,7 @@ export function signInToThemeDay(call: Call, guid: string, me: Person) {
   return done
 }
 
-/** Moves the call's participant from one of the states to another. */
+/** Changes a participant's attendance. Refused unless it is one of `from`. */
 function change(call: Call, from: number[], status: number) {
   const participant = managedDay(call).participants.find(
     ({ person }) => globalId(person) === call.text('GloabId'),

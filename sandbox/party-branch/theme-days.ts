@@ -24,7 +24,10 @@ function spanOf(call: Call) {
   return { start, end }
 }
 
-/** Who was asked before keeps their sign-in, and an empty `PlanGuid` leaves the plan. */
+/**
+ * The notice as it was sent. Participants who were invited before keep their attendance, and an empty `PlanGuid`
+ * keeps the plan.
+ */
 function noticeOf(call: Call, before?: ThemeDay) {
   call.need('ThemeTitle', 'PlanTime', 'Themedesc')
   const { branch } = signedInAdministrator(call).member

@@ -15,7 +15,7 @@ export const routes: Routes = {
     if (call.files.some(({ bytes }) => bytes.length > MAX_ATTACHMENT)) throw new Refusal('文件不能大于2M')
     return many(call.files.map((file) => keepFile(call, file)))
   },
-  /** Pictures as text, from older forms. */
+  /** Pictures in Base64, which older forms send. */
   '/moru/v1/post/uploads/img/list': (call) => {
     signedIn(call)
     const sent = call.list<{ FileName: string; FileType: string; Base64Str: string }>('ListBase64File')

@@ -13,7 +13,7 @@ function ofBranch(call: Call) {
   return useVotes(call.world).filter((vote) => vote.branch === branch)
 }
 
-function asked(call: Call) {
+function requestedVote(call: Call) {
   return found(
     ofBranch(call).find(({ guid }) => guid === call.text('VoteGuid')),
     '投票不存在',
@@ -50,7 +50,10 @@ export const routes: Routes = {
     const votes = ofBranch(call)
     return paged(call, votes, (vote) => record(call, vote))
   },
-  '/moru/v1/get/vote/id': (call) => ({ ...one(record(call, asked(call))), SystemTime: call.world.now() }),
+  '/moru/v1/get/vote/id': (call) => ({
+    ...one(record(call, requestedVote(call))),
+    SystemTime: call.world.now(),
+  }),
   '/moru/v1/post/vote': (call) => {
     const { branch } = signedInAdministrator(call).member
     call.need('VoteTitle', 'VoteDesc', 'EndTime', 'VoteItemEntityList')
@@ -72,7 +75,7 @@ export const routes: Routes = {
     return done
   },
   '/moru/v1/post/vote/id': (call) => {
-    const [voter, vote, time] = [signedInMember(call), asked(call), call.world.now()]
+    const [voter, vote, time] = [signedInMember(call), requestedVote(call), call.world.now()]
     const sent = call.list<{ VoteItemGuid: string }>('VoteItemEntityList')
     const chosen = vote.options.filter(({ guid }) => sent.some(({ VoteItemGuid }) => VoteItemGuid === guid))
     if (vote.end <= time) throw new Refusal('投票已结束')
@@ -96,7 +99,7 @@ export const routes: Routes = {
   '/moru/v1/delete/vote/id': (call) => {
     signedInAdministrator(call)
     const votes = useVotes(call.world)
-    takeOut(votes, asked(call))
+    takeOut(votes, requestedVote(call))
     return done
   },
 }

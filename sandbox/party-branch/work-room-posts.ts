@@ -5,7 +5,7 @@ import { signedInMember } from '../frame/rights'
 import { takeOut } from '../frame/rows'
 import { served } from '../frame/uploads'
 import type { Development, Letter, Room } from '../seed/work-rooms'
-import { among, rightIn, roomWith } from './work-rooms'
+import { findByGuid, rightIn, roomWith } from './work-rooms'
 
 // What is written in a work room: letters to its representatives, and their developments.
 
@@ -19,7 +19,7 @@ const letterRecord = ({ guid, question, name, time, answer }: Letter) => ({
 })
 
 function asAddressee(call: Call, room: Room, entry: string) {
-  if (among(room.entries, entry).person !== signedInMember(call))
+  if (findByGuid(room.entries, entry).person !== signedInMember(call))
     throw new Refusal('只有收信的代表可以操作', 403)
 }
 
@@ -37,7 +37,7 @@ function developmentRecord(call: Call, room: Room, { guid, title, text, files, t
 }
 
 /** The developments of a room, for its representatives only. */
-function writable(call: Call, field: string) {
+function editableDevelopments(call: Call, field: string) {
   const room = roomWith(call, field)
   if (!rightIn(room, signedInMember(call))) throw new Refusal('您不是本工作室的代表，无权操作', 403)
   return room.developments
@@ -69,7 +69,7 @@ export const routes: Routes = {
   '/moru/v1/post/workroom/milbox/rep': (call) => {
     call.need('Repdesc')
     const room = roomWith(call, 'Guid')
-    const letter = among(room.letters, call.text('Guid'))
+    const letter = findByGuid(room.letters, call.text('Guid'))
     asAddressee(call, room, letter.to)
     if (letter.answer) throw new Refusal('该信件已回复')
     letter.answer = call.text('Repdesc')
@@ -88,7 +88,7 @@ export const routes: Routes = {
     return many(call.page(found).map(letterRecord))
   },
   '/moru/v1/get/workroom/milbox/detail': (call) =>
-    one(letterRecord(among(roomWith(call, 'Guid').letters, call.text('Guid')))),
+    one(letterRecord(findByGuid(roomWith(call, 'Guid').letters, call.text('Guid')))),
 
   '/moru/v1/get/workroom/dynamic/list': (call) => {
     const room = roomWith(call, 'WorkroomGuid')
@@ -96,10 +96,10 @@ export const routes: Routes = {
   },
   '/moru/v1/get/workroom/dynamic/detail': (call) => {
     const room = roomWith(call, 'Guid')
-    return one(developmentRecord(call, room, among(room.developments, call.text('Guid'))))
+    return one(developmentRecord(call, room, findByGuid(room.developments, call.text('Guid'))))
   },
   '/moru/v1/post/workroom/dynamic/add': (call) => {
-    writable(call, 'WorkroomGuid').unshift({
+    editableDevelopments(call, 'WorkroomGuid').unshift({
       guid: randomUUID(),
       ...sentDevelopment(call),
       time: call.world.now(),
@@ -107,12 +107,15 @@ export const routes: Routes = {
     return done
   },
   '/moru/v1/post/workroom/dynamic/update': (call) => {
-    Object.assign(among(writable(call, 'DynamicGuid'), call.text('DynamicGuid')), sentDevelopment(call))
+    Object.assign(
+      findByGuid(editableDevelopments(call, 'DynamicGuid'), call.text('DynamicGuid')),
+      sentDevelopment(call),
+    )
     return done
   },
   '/moru/v1/get/workroom/dynamic/delete': (call) => {
-    const developments = writable(call, 'Guid')
-    takeOut(developments, among(developments, call.text('Guid')))
+    const developments = editableDevelopments(call, 'Guid')
+    takeOut(developments, findByGuid(developments, call.text('Guid')))
     return done
   },
 }

@@ -8,10 +8,10 @@ import { pictureUrl } from '../frame/uploads'
 import type { Person } from '../seed/people'
 import { useRoomNotices, useRooms, type Entry, type Room } from '../seed/work-rooms'
 
-/** Nobody here plays the office that approves new rooms: it agrees after this long. */
+/** New rooms are approved by themselves after this time. */
 const REVIEW_TIME = 60_000
 
-/** The room that is, or holds, the thing with that identifier. */
+/** The room that `field` identifies, directly or by something that belongs to it. */
 export function roomWith(call: Call, field: string) {
   allow(call, 'COMMON_TOKEN')
   const wanted = ({ guid }: { guid: string }) => guid === call.text(field)
@@ -23,7 +23,7 @@ export function roomWith(call: Call, field: string) {
   )
 }
 
-export function among<Row extends { guid: string }>(rows: Row[], guid: string) {
+export function findByGuid<Row extends { guid: string }>(rows: Row[], guid: string) {
   return found(
     rows.find((each) => each.guid === guid),
     '该信息已不存在',
@@ -137,7 +137,7 @@ export const routes: Routes = {
   },
   '/moru/v1/post/workroom/enter/check': (call) => {
     const { entries, fields, creator } = asCreator(call, roomWith(call, 'Guid'))
-    const entry = among(entries, call.text('Guid'))
+    const entry = findByGuid(entries, call.text('Guid'))
     if (entry.person === creator) throw new Refusal('不能移除创建人')
     const agreed = call.number('State') === 1
     if (!entry.joined) tell(call, entry.person, `您入驻“${fields.RoomName}”的申请${agreed ? '已' : '未'}通过`)
@@ -147,7 +147,7 @@ export const routes: Routes = {
   },
   '/moru/v1/post/workroom/enter/edite': (call) => {
     const room = roomWith(call, 'Guid')
-    const entry = among(room.entries, call.text('Guid'))
+    const entry = findByGuid(room.entries, call.text('Guid'))
     if (entry.person !== signedInMember(call)) asCreator(call, room)
     call.need('UserName', 'Duties')
     Object.assign(entry, { name: call.text('UserName'), duties: call.text('Duties') })
@@ -165,7 +165,7 @@ export const routes: Routes = {
     ),
   '/moru/v1/get/workroom/msgbox/delete': (call) => {
     const notices = useRoomNotices(call.world)
-    takeOut(notices, among(ownNotices(call), call.text('Guid')))
+    takeOut(notices, findByGuid(ownNotices(call), call.text('Guid')))
     return done
   },
 }

@@ -14,13 +14,13 @@ import {
 import {
   address,
   album,
-  asked,
+  requestedPost,
   cover,
   newPost,
   pageOf,
   published,
   remove,
-  some,
+  rowsOrNoMore,
   timeOf,
   unescaped,
   withToken,
@@ -94,7 +94,7 @@ const demand = (one: Goods) => ({
 
 /** What was pinned last stands first. */
 const board = ({ world }: Call) => useGoods(world).toSorted((a, b) => (b.pinned ?? 0) - (a.pinned ?? 0))
-const items = (call: Call, posts: Goods[]) => some(pageOf(call, posts).map((one) => item(call, one)))
+const items = (call: Call, posts: Goods[]) => rowsOrNoMore(pageOf(call, posts).map((one) => item(call, one)))
 
 function publish(call: Call, type: 1 | 2) {
   const data = published(call)
@@ -145,7 +145,7 @@ export const routes = withToken({
   },
 
   '/v2/get/villageProductList.do': (call) =>
-    some(
+    rowsOrNoMore(
       pageOf(call, inCategory(useProducts(call.world), call.text('catId'))).map((one) => product(call, one)),
     ),
   '/v2/get/ycyTargetList.do': (call) =>
@@ -154,7 +154,8 @@ export const routes = withToken({
         .slice(5, 8)
         .map((one) => product(call, one)),
     ),
-  '/v2/get/villageProduct/:id.do': (call) => many([product(call, asked(call, useProducts(call.world)))]),
+  '/v2/get/villageProduct/:id.do': (call) =>
+    many([product(call, requestedPost(call, useProducts(call.world)))]),
 
   '/v2/get/hotGoodsList.do': (call) =>
     many(
@@ -178,7 +179,7 @@ export const routes = withToken({
     )
   },
   '/v2/get/goods/:id.do': (call) => {
-    const one = asked(
+    const one = requestedPost(
       call,
       useGoods(call.world).filter(({ type }) => type === call.number('supplyOrBuy')),
     )
@@ -188,7 +189,7 @@ export const routes = withToken({
   '/v2/post/goodsInfo.do': (call) => publish(call, 1),
   '/v2/post/buyinfo.do': (call) => publish(call, 2),
   '/v2/stickyGoods/:id.do': (call) => {
-    const one = asked(call, useGoods(call.world))
+    const one = requestedPost(call, useGoods(call.world))
     if (one.pinned && call.world.now() - one.pinned < DAY) throw new Refusal('每条信息每天只能置顶一次', 1002)
     one.pinned = call.world.now()
     return done
@@ -196,7 +197,7 @@ export const routes = withToken({
   '/v2/delete/goods/:id.do': (call) => remove(call, useGoods(call.world)),
 
   '/v2/get/msgCommitAndreplyList/:id.do': (call) =>
-    many(asked(call, useGoods(call.world)).messages.map((msg) => ({ msgCommit: { msg } }))),
+    many(requestedPost(call, useGoods(call.world)).messages.map((msg) => ({ msgCommit: { msg } }))),
   '/v2/sendmsgCommit.do': (call) => {
     call.need('msg', 'phoneNumber')
     const one = useGoods(call.world).find(({ id, type }) => id === call.text(type === 1 ? 'goodId' : 'buyId'))

@@ -4,7 +4,7 @@ import { pictureUrl } from '../frame/uploads'
 import { TRADES, useWorkers, type Worker } from '../seed/rural'
 import {
   address,
-  asked,
+  requestedPost,
   cover,
   newPost,
   pageOf,
@@ -53,7 +53,7 @@ export const routes = withToken({
     call.need('userId')
     return workers(call, ({ publisher }) => publisher === call.text('userId'))
   },
-  '/v2/get/workInfo/:id.do': (call) => many([worker(call, asked(call, useWorkers(call.world)))]),
+  '/v2/get/workInfo/:id.do': (call) => many([worker(call, requestedPost(call, useWorkers(call.world)))]),
   '/v2/post/workInfo.do': (call) => {
     const { userId, themePic, workName = '', classId = '', workTel = '', ...more } = published(call)
     useWorkers(call.world).unshift({

@@ -11,7 +11,7 @@ import type { Post } from '../seed/rural'
 
 // What the rural cloud's markets have in common.
 
-/** Every call names the application by its token. */
+/** Refuses calls without the application's token. */
 export const withToken = (all: Routes): Routes =>
   Object.fromEntries(
     Object.entries(all).map(([path, answer]) => [
@@ -26,13 +26,13 @@ export const withToken = (all: Routes): Routes =>
 export const pageOf = <Row>(call: Call, rows: Row[]) =>
   call.page(rows, call.number('pageIndex', 1), call.number('pageSize') || 10)
 
-/** Some lists tell their end by a code, the others by an empty page. */
-export function some(rows: unknown[]) {
+/** For lists that tell their end by a code, and not by an empty page. */
+export function rowsOrNoMore(rows: unknown[]) {
   if (!rows.length) throw new Refusal('没有数据', NO_MORE)
   return many(rows)
 }
 
-export function asked<One extends Post>(call: Call, posts: One[]) {
+export function requestedPost<One extends Post>(call: Call, posts: One[]) {
   return found(
     posts.find(({ id }) => id === call.params.id),
     '没有数据',
@@ -41,7 +41,7 @@ export function asked<One extends Post>(call: Call, posts: One[]) {
 }
 
 export function remove(call: Call, posts: Post[]) {
-  takeOut(posts, asked(call, posts))
+  takeOut(posts, requestedPost(call, posts))
   return done
 }
 

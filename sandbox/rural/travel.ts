@@ -4,14 +4,14 @@ import { TRAVEL_TYPES, useTravel, type Post } from '../seed/rural'
 import {
   address,
   album,
-  asked,
+  requestedPost,
   cover,
   newPost,
   pageOf,
   published,
   remove,
   sign,
-  some,
+  rowsOrNoMore,
   timeOf,
   unescaped,
   withToken,
@@ -44,12 +44,13 @@ export const routes = withToken({
       })),
     ),
   '/v2/get/xclyTargetList.do': (call) => many(offers(call, ({ kind }) => kind === '2')),
-  '/v2/get/dsTravelList.do': (call) => some(offers(call, ({ kind }) => kind.startsWith(call.text('type')))),
+  '/v2/get/dsTravelList.do': (call) =>
+    rowsOrNoMore(offers(call, ({ kind }) => kind.startsWith(call.text('type')))),
   '/v2/get/myTravelList.do': (call) => {
     call.need('userId')
     return many(offers(call, ({ publisher }) => publisher === call.text('userId')))
   },
-  '/v2/get/dsTravel/:id.do': (call) => many([offer(call, asked(call, useTravel(call.world)))]),
+  '/v2/get/dsTravel/:id.do': (call) => many([offer(call, requestedPost(call, useTravel(call.world)))]),
   '/v2/post/dsTravel.do': (call) => {
     const { userId, imgs, travelName = '', type = '', name = '', tel = '', intro = '' } = published(call)
     const texts = { name: travelName, kind: type, person: name, phone: tel, text: intro }

@@ -5,7 +5,7 @@ import { signInToThemeDay } from '../party-branch/theme-day-attendance'
 import { isMember, personByToken } from '../seed/people'
 import { signInToTraining } from '../training/classes'
 
-/** Whoever scans the code of a meeting, a theme day or a training plan is signed in to it. */
+/** Signs the user in to the meeting, theme day or training plan whose code was scanned. Returns the text to show. */
 function outcomeOf(call: Call, text: string) {
   const [, guid, themeDay] = /\?NoDecode&1004&([^&]+)&[^&]*(&2)?$/.exec(text) ?? []
   const [, plan] = /\?training=(.+)$/.exec(text) ?? []
@@ -25,7 +25,7 @@ function outcomeOf(call: Call, text: string) {
 
 export const routes: Routes = {
   '/': () => htmlPage('墨如先锋', '<p>请使用APP中的“扫一扫”打开此二维码。</p>'),
-  // The text comes encoded twice; the query has taken one layer off.
+  // The text is encoded twice. Reading the query has decoded it once.
   '/qrcode/deal': (call) =>
     htmlPage('扫码结果', `<p>${escapeHtml(outcomeOf(call, decodeURIComponent(call.text('qrData'))))}</p>`),
 }

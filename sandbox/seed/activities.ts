@@ -70,7 +70,7 @@ const VENUES: Row[] = [
 
 export const useActivities = seed((world): Activity[] => {
   const members = allMembers(world)
-  // Those whom journeys sign in as come last, so that they can still sign up.
+  // The people whom tests sign in as are last, so that they haven't signed up yet.
   const crowd = members.toReversed()
   const morning = new Date(world.now()).setHours(9, 0, 0, 0)
   const post = (key: string, author: Person, text: string, names = ''): Post => ({

@@ -1,7 +1,7 @@
 import { HOUR, type World } from '../frame/world'
 import { STUDY_TEXTS } from './study-texts'
 
-/** A piece of news: told once, used by every service that has something to read. */
+/** An article. All services with news share the same ones. */
 export interface Article {
   title: string
   intro: string
@@ -141,7 +141,7 @@ export function article(world: World, order: number, column = 0): Article {
   }
 }
 
-/** The text as the services' editors write it, with sizes of their own. */
+/** The text as HTML with fixed sizes, as the services' editors write it. */
 export const articleHtml = (paragraphs: string[], pictures: string[] = []) =>
   paragraphs
     .map((text, at) => {

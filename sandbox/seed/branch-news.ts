@@ -22,7 +22,7 @@ export interface BranchNews {
   attachments: FileEntity[]
   time: number
   example: boolean
-  /** Of minutes. */
+  /** Only for minutes. */
   meeting?: { kind: string; names: string; time: number }
 }
 
@@ -38,7 +38,7 @@ export const ownFile = (name: string, title: string): FileEntity => ({
   FileSize: 173_178,
 })
 
-/** What branches tell their members, with the middle of the text. */
+/** Titles of branches' news, each with the middle of its text. */
 const texts: Record<string, [title: string, text: string][]> = {
   [OPENNESS]: [
     [

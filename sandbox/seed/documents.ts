@@ -40,7 +40,7 @@ const titles = [
   '关于开展民主评议党员工作的通知',
 ]
 
-/** So many of the newest nobody has read yet. */
+/** How many of the newest documents nobody has read yet. */
 const UNREAD = 3
 
 export const useDocuments = seed((world): PartyDocument[] =>

@@ -39,7 +39,7 @@ export interface Registration {
   time: number
   wage: string
   proportion: number
-  /** The transfer that it books. */
+  /** The transfer by which it was paid. */
   trace?: string
 }
 
@@ -79,7 +79,7 @@ export const useTransfers = seed((world): Transfer[] => {
   }))
 })
 
-/** Everyone's last year, the newest first. */
+/** All members' dues of the last year, the newest first. */
 export const useRegistrations = seed((world): Registration[] => {
   const now = monthAt(world.now())
   let id = 0
@@ -93,7 +93,7 @@ export const useRegistrations = seed((world): Registration[] => {
           id: ++id,
           person,
           month,
-          // One large contribution each month: statistics must have room for totals like 1298.75.
+          // One member pays a lot each month, so that statistics show totals as long as 1298.75.
           fen: person.member.general ? 115_875 - (month % 4) * 21_050 : MONTHLY_DUES,
           type: late ? 4 : 0,
           remark: late ? '现金补缴' : `缴纳:${person.name}`,

@@ -43,7 +43,7 @@ const names = (
   '秋季党员轮训结业测试 支部委员业务测试 新党员入门测试 群众工作方法测试 春季学习成果测试 年初摸底测试'
 ).split(' ')
 
-/** The three newest papers run. Most members have handed in each; those who sign in in the README haven't. */
+/** The three newest papers are open. Most members have handed them in, but not the people whom the README lists. */
 export const usePapers = seed((world) =>
   names.map((name, order) => ({
     guid: guid(`paper ${order}`),

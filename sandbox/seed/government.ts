@@ -6,7 +6,7 @@ import { HOUR } from '../frame/world'
 import { article, articleHtml } from './articles'
 import { guid } from './identifiers'
 
-/** Both services have the same kinds of data; the office tells whose it is. */
+/** The two offices. Their services have the same kinds of data; the office's name tells them apart. */
 export const OWN_OFFICE = '青石镇便民服务中心'
 export const PUBLIC_OFFICE = '云江省政务服务中心'
 
@@ -50,7 +50,7 @@ export function guideEntry(call: Call, RegionName: string) {
   }
 }
 
-/** The cases whose number holds what was asked for. */
+/** The cases whose number contains the text that was searched for. */
 export function casePage(call: Call, RegionName: string) {
   const all = MATTERS.slice(0, 20).map((EventName, order): CaseLookupItem => ({
     SN: String(2026120120 - order),

@@ -3,7 +3,7 @@ import { baseBranches, type Branch } from './branches'
 import { guid } from './identifiers'
 import { membersOf, type Person } from './people'
 
-/** How a participant stands; the numbers are the service's. */
+/** A participant's attendance, as the service numbers it. */
 export const SIGNED = 1
 export const RESIGNED = 2
 export const ON_LEAVE = 3
@@ -12,7 +12,7 @@ export const ABSENT = 4
 export interface Attendee {
   person: Person
   flag: number
-  /** Of the sign-in or the request. */
+  /** When they signed in, or sent their request. */
   time?: number
   leaveType?: string
   reason?: string
@@ -44,7 +44,7 @@ export interface Meeting {
   author: string
   attendees: Attendee[]
   minutes?: Minutes
-  /** Since when it lies in the recycle bin. */
+  /** When it was moved to the recycle bin. */
   deleted?: number
   likes: Set<Person>
   clicks: number
@@ -151,5 +151,5 @@ function meetingsOf(world: World, branch: Branch) {
   })
 }
 
-/** Those in the recycle bin too. */
+/** All meetings, with those in the recycle bin. */
 export const useMeetings = seed((world) => baseBranches(world).flatMap((branch) => meetingsOf(world, branch)))

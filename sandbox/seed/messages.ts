@@ -36,7 +36,7 @@ const NOTICES = [
 
 type Draft = Omit<Message, 'id' | 'to' | 'read'>
 
-/** The newest of each topic is unread. */
+/** A member's messages. The newest of each topic is unread. */
 function inboxOf(world: World, person: MemberPerson, publisher?: string): Message[] {
   const now = world.now()
   const { branch } = person.member

@@ -45,7 +45,7 @@ export const useOlderNotices = seed((world): OlderNotice[] =>
     const members = membersOf(world, branch.OrganizID)
     return titles.map((title, order) => {
       const start = Math.ceil(world.now() / 1_800_000 + 1) * 1_800_000 - order * 9 * DAY
-      // Those who can sign in to the sandbox come first, and have the coming meeting still to do.
+      // The first members are those to sign in as. They haven't signed in to the coming meeting yet.
       const present = order ? members.slice(0, -2) : members.slice(-3)
       return {
         guid: `notice-${branch.OrganizID}-${order}`,

@@ -7,7 +7,7 @@ export const NATIONS =
   '汉族 蒙古族 回族 藏族 维吾尔族 苗族 彝族 壮族 布依族 朝鲜族 满族 侗族 瑶族 白族 土家族 畲族'.split(' ')
 export const POLITICAL_FACES = ['正式党员', '预备党员']
 
-/** The branches that some members have flowed into. */
+/** Floating members, each with the branch in which they take part. */
 const FLOWN: Record<string, string> = { 宋立新: '云江市高新区物流园党支部', 曾慧敏: '临江村党支部' }
 
 export const particulars = (nation: number, face: number, inflow?: string) => ({

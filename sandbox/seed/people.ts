@@ -119,7 +119,10 @@ export function roles({ platformRole, member }: Person) {
   return `${platformRole}${party}`
 }
 
-/** A token outlives a change of the password, so that other phones work on until their next start, and a new start of the server. */
+/**
+ * The token stays the same when the password changes or the server restarts.
+ * So a user's other phones stay signed in until the app is started there again.
+ */
 const signToken = (person: Person, order: string) => digest(`${person.guid} ${order}`)
 
 /** Someone who registers by phone: no password and no branch yet. */

@@ -11,7 +11,7 @@ const PICTURE_PAGE = 1
 /** How many items a column holds. */
 export const columnLength = (call: Call) => call.world.wishes.newsCount ?? 36
 
-/** What some articles carry beside their text, by their place in a column. */
+/** Which articles have pictures, a document, sound or a video, by their place in a column. */
 const withPictures = (order: number) => order % 9 === 6
 const withDocument = (order: number) => order % 9 === 2
 const withSound = (order: number) => order % 9 === 4
@@ -92,10 +92,10 @@ export function newsDetail(call: Call, id: number) {
   }
 }
 
-// What a careless or broken-into service might send. Whatever runs leaves its mark in `window.ran`.
+// What a careless or hacked service might send. Any script that runs sets `window.ran`.
 const HOSTILE_TITLE =
   '<b>提醒</b>：不要轻信陌生<img src="x" onerror="window.ran=1">' +
-  // A value left open swallows the next, up to a style that was no value of any.
+  // The last value has an open quote. Copied in front of the first, it would make `position:fixed` a style of its own.
   `<span style='background-color:var(--a, ");position:fixed;inset:0;x:" );color:var(--b, "'>链接</span>`
 const HOSTILE_BODY = `<p onclick="window.ran=2">近期有人冒充工作人员发送链接，请大家注意辨别。</p>
 <script>window.ran=3</script>

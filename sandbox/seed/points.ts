@@ -14,7 +14,7 @@ export interface Month {
   /** yyyy-MM */
   month: string
   self?: Evaluation
-  /** By who gave it. */
+  /** By the member who gave it. */
   mutual: Map<string, Evaluation>
   first?: Evaluation
   final?: Evaluation
@@ -92,7 +92,7 @@ function evaluation(world: World, person: MemberPerson, lost: number): Evaluatio
 }
 
 const VETO = { NoPass: 1, ApplyScore: 0, TaskScore: 0, PlusScore: 0, ScoreCount: 0 }
-/** Those to sign in as: the present month is still theirs to evaluate. */
+/** The last id of the people to sign in as. They haven't evaluated the present month yet. */
 const SIGNING_IN = 13
 
 /** Fourteen finished months, one of them vetoed, and the present one under way. */
@@ -120,7 +120,7 @@ export const useMonths = seed((world) => {
   return months
 })
 
-/** A member's month; it is there before anything is scored. */
+/** A member's month. It is created when it is first asked for. */
 export function monthOf(world: World, person: MemberPerson, month: string) {
   const months = useMonths(world)
   const found = months.find((one) => one.person === person && one.month === month)

@@ -37,7 +37,7 @@ export function newPost(call: Call, author: Person, textField: string): Post {
   }
 }
 
-/** The fields that all kinds of posts name alike. */
+/** The fields that have the same names in all kinds of posts. */
 export const postFields = (call: Call, post: Post) => ({
   Guid: post.guid,
   HeadPhotoUrl: pictureUrl(call, post.author.headPhoto),
@@ -45,7 +45,7 @@ export const postFields = (call: Call, post: Post) => ({
   FileEntityList: served(call, post.pictures),
 })
 
-/** For its author, and for the administrators of the author's branch or of the `host`'s. */
+/** Deletes a post. Only its author may do that, and administrators of the author's or the `host`'s branch. */
 export function removePost(posts: Post[], post: Post, person: Person, host = post) {
   const administers = ({ author }: Post) =>
     person.member?.administrator && person.member.branch === author.member?.branch

@@ -56,7 +56,7 @@ function item(call: Call, code: string, order: number) {
     ClassId: 1000 + column,
     NewsTitle: headline ?? title,
     NewsIntro: headline ? '详情请见正文，欢迎咨询。' : intro,
-    // Relative to the app's web server.
+    // A path on the app's web server.
     ThemePic: order % 3 === 2 || code === 'zpgg' ? '' : `uploads/news/${pictures[0]}`,
     RegionName: '云江省清河县',
     AddTime: time,

@@ -1,8 +1,8 @@
 type Told = [title: string, intro: string, text: string]
 
-const told = (text: string, rows: string[]) => rows.map((row) => [...row.split('|'), text] as Told)
+const texts = (text: string, rows: string[]) => rows.map((row) => [...row.split('|'), text] as Told)
 
-export const LESSONS = told(
+export const LESSONS = texts(
   '学习之后，请对照本支部的实际想一想：哪些已经做到，哪些还要改进，下一步从哪件事做起。',
   [
     '“三会一课”多久开一次|支部党员大会、支委会、党小组会和党课，各有各的时间要求。',
@@ -19,7 +19,7 @@ export const LESSONS = told(
   ],
 )
 
-const BOOKS = told('全书分为六章，每章附有事例和思考题，适合个人阅读，也适合在党小组会上领读。', [
+const BOOKS = texts('全书分为六章，每章附有事例和思考题，适合个人阅读，也适合在党小组会上领读。', [
   '《支部工作一本通》|从会议记录到换届选举，基层党务的常见问题都能查到。',
   '《云江红色故事》|四十个发生在本省的真实故事，配有老照片。',
   '《驻村日记》|一位第一书记在山村的七百个日夜。',
@@ -38,7 +38,7 @@ const JOURNALS = Array.from({ length: 12 }, (_, at): Told => {
   return [title, '本期关注：基层党组织怎样为群众办实事。', '另有“支部园地”“党务问答”等栏目。']
 })
 
-/** The classes below the columns of books and of journals; each is a column with the next number. */
+/** The sub-columns of books and of journals. Their numbers follow their parent's. */
 export const SHELVES: Record<number, string[]> = {
   2209: ['党务知识', '党史故事', '人物传记', '乡村振兴', '文学艺术'],
   1245: ['党建期刊', '时事期刊', '农业期刊'],

@@ -4,7 +4,7 @@ import { RIVER, baseBranches, type Branch } from './branches'
 import { guid } from './identifiers'
 import { membersOf, type Person } from './people'
 
-/** How a participant stands; the numbers are the service's. */
+/** A participant's attendance, as the service numbers it. */
 export const [EXPECTED, SIGNED, SIGNED_LATE, ON_LEAVE, ABSENT] = [0, 1, 2, 3, 4]
 
 export interface Participant {
@@ -24,7 +24,7 @@ export interface Plan {
   text: string
 }
 
-/** From its notice to its summary. */
+/** A theme day, from its notice to its summary. */
 export interface ThemeDay extends Plan {
   plan?: Plan
   author: Person

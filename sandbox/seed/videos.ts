@@ -37,7 +37,7 @@ const videos = (call: Call) =>
     })
     .sort((one, other) => other.createDate.localeCompare(one.createDate))
 
-/** Those of some columns of either service: "322,325". */
+/** The videos of some columns of either service, such as "322,325". */
 export function videosOf(call: Call, columns: string) {
   const wanted = columns.split(',').map(Number)
   return videos(call).filter((one) => wanted.includes(one.columnId) || wanted.includes(one.classroomColumn))

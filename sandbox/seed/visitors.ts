@@ -2,7 +2,7 @@ import { seed } from '../frame/world'
 import { guid, identityNumber } from './identifiers'
 import { PASSWORD } from './people'
 
-/** An account of the app's own back end. */
+/** A visitor's account, which the app's own back end keeps. */
 export interface Visitor {
   UserId: number
   Guid: string

@@ -43,7 +43,7 @@ const plan = [
   },
 ]
 
-/** The newest first. The people of the sign-in table have left their votes to the user. */
+/** The newest first. The people whom the README lists haven't voted yet. */
 export const useVotes = seed((world) =>
   useBranches(world).flatMap((branch) => {
     const voters = membersOf(world, branch.OrganizID).filter(({ id }) => id > 13)

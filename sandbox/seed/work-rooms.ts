@@ -132,7 +132,7 @@ export const useRooms = seed((world) => {
   })
 })
 
-/** How applications went, the newest first. One whose time hasn't come isn't shown yet. */
+/** The results of applications, the newest first. A result with a later time isn't shown yet. */
 export const useRoomNotices = seed((world) =>
   ROOMS.flatMap(([place, , names], order) =>
     usePeople(world)

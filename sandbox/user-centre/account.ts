@@ -14,7 +14,7 @@ export const routes: Routes = {
     if (usePeople(call.world).some(({ mobile }) => mobile === phone)) throw new Refusal('手机号已注册', 1002)
     return signInReply(call, addPerson(call.world, phone))
   },
-  /** Marks the account as verified, after the branch service accepted the answers. */
+  /** Sent when the party-branch service has accepted the member's answers. */
   '/moru/v1/post/user/oauth': (call) => {
     const person = signedIn(call)
     if (decipher(call.text('IDCarde')) !== person.identityNumber) throw new Refusal('身份信息不一致')

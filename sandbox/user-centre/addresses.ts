@@ -27,7 +27,7 @@ const serviceList = ({ base }: Call) => ({
   spareurl: `${base}/scan`,
 })
 
-/** The entry in a user's own record: the same data at addresses of their own, so that a test sees which was used. */
+/** The addresses in a user's own record. They lead to the same data, but differ so that a test sees which were used. */
 export function ownAddresses(call: Call) {
   const { wlkturl, appapiurl, jhpturl, updateurl, moruurl, moruapiurl, newgudoapiurl, spareurl, ...entry } =
     serviceList(call)

@@ -14,7 +14,10 @@ function holder(call: Call) {
   return usePeople(call.world).find(({ mobile }) => mobile === call.text('Mobile'))
 }
 
-/** The account whose phone an administrator gives to a member, if there is one; refused unless its owner has agreed. */
+/**
+ * The account that has the phone which an administrator enters for a member, if any. Refused unless its owner has
+ * agreed.
+ */
 export function agreeingHolder(call: Call) {
   const owner = holder(call)
   if (!owner) return undefined

@@ -18,7 +18,7 @@ export function checkCode(world: World, phone: string, code: string) {
   if (world.now() - last.time > LIFETIME) throw new Refusal('验证码已过期，请重新获取')
 }
 
-/** Someone without a password at hand proved the phone by a code before. */
+/** Whether a code for setting a password was sent to the phone. It replaces the former password. */
 export const provedPhone = (world: World, phone: string) =>
   world.messages.some((message) => message.phone === phone && message.operation === 'MODIFYPASSWORD')
 
@@ -33,7 +33,7 @@ export const routes: Routes = {
     const phone = call.text('Mobile')
     const operation = call.text('OperationType')
     if (!/^1\d{10}$/.test(phone)) throw new Refusal('手机号格式不正确')
-    // A registration needs a phone that nobody has; everything else one that somebody has.
+    // A registration needs a phone without an account, everything else one with an account.
     if (operation !== 'REGEDISED') personByPhone(call, phone)
     else if (usePeople(call.world).some(({ mobile }) => mobile === phone))
       throw new Refusal('手机号已注册', 1002)

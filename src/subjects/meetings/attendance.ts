@@ -24,10 +24,10 @@ export const GROUPS = {
 export type Group = keyof typeof GROUPS
 export type Attendance = ReturnType<typeof useAttendance>
 
-/** In a request for a proxy sign-in; not the flag of a row. */
+/** The `SignFlag` that signs in somebody else. In a participant's row the same number means "on leave". */
 const ON_BEHALF = 3
 
-/** Who is asked to a meeting and how they stand. What the service doesn't tell stays as it was, without a word. */
+/** The participants of a meeting and their attendance. No message tells that they couldn't be loaded. */
 export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => void) {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
@@ -41,7 +41,7 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
   const leaveNames = ref<Record<string, string>>({})
 
   async function getPerson() {
-    // Minutes that were just published may name observers.
+    // Asked on every load: minutes may have been published since the last one, with new observers.
     void getAttendList(Guid).then((names) => (observers.value = names ?? observers.value))
     const leaveTypes = getLeaveType()
     const answer = await post(api.SHYK_MEMBER_LIST, { Guid })
@@ -93,7 +93,7 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
     waiting: '正在审批中...',
     send: ({ UserGloabId }: ShykParticipant, _group: Group, IsAudit: 1 | -1) =>
       post(api.SHYK_ADUIT_LEAVE, { Guid, UserGloabId, IsAudit }),
-    // The row goes on saying "待审核".
+    // No message: the row still says "待审核".
     failed() {},
     done(_reply, row, group, IsAudit) {
       if (row.UserGloabId === getPartyMemberInfo()?.MemberGloabId) ownAnswered(IsAudit)

@@ -1,9 +1,9 @@
-/** Stands between the scanned address and the meeting's GUID in a sign-in code. */
+/** In a sign-in code, the text between the site's address and the meeting's GUID. */
 export const SHYK_QR_FLAG = '?shykrandom='
-/** Begins the oldest sign-in codes; the meeting's GUID follows. */
+/** The prefix of the oldest sign-in codes; the meeting's GUID follows. */
 export const SHYK_QRCODE_PR = 'SHYKQRCODEPR*&'
 
-/** What a sign-in says that isn't made at a chosen place. */
+/** The place fields of a sign-in for which no place was chosen. */
 export const NO_PLACE = {
   SignRegionId: '',
   SignRegionName: '',
@@ -15,10 +15,10 @@ export const NO_PLACE = {
   DistrictName: '',
 }
 
-/** Names meetings at the older notice service. */
+/** The `Optype` of meetings at the older notice service. */
 export const OPTYPE_METTINGS = 'moru_meetings'
 
-/** Each with its posters; the first is the one a new notice gets. */
+/** `templates` are the posters of a type; a new notice gets the first. */
 export const MEETING_TYPES = [
   { value: '101', text: '支部委员会', templates: ['shyk-mb7', 'shyk-mb8'] },
   { value: '102', text: '党小组会', templates: ['shyk-mb3', 'shyk-mb4'] },
@@ -33,9 +33,9 @@ export const LECTURE_TYPES = [
   { value: '4', text: '其他' },
 ]
 
-// The filters chosen in a header, kept for tabs that are opened later.
+// Storage keys of the filters chosen in a header. Tabs that are opened later read them.
 export const CURRENT_SHYK_TYPE = 'CURRENT_SHYK_TYPE'
 export const CURRENT_SHYK_BRANCH = 'CURRENT_SHYK_BRANCH'
 
-/** The meeting's GUID follows. */
+/** The storage key of a draft; the meeting's GUID follows. */
 export const MINUTES_DRAFT = 'user_cache_shyk_summary_draft_'

@@ -3,10 +3,10 @@ import { useUnsaved } from '@/components/unsaved'
 import { useWindow } from '@/runtime/window'
 import { postDraft } from './events'
 
-/** Keeps a whole new form, from when it is filled until it is published. `saved` hears when it is left with its draft. */
+/** Keeps a new form as a draft until it is published. `saved` is called whenever the draft has been saved. */
 export function useWholeDraft<Form extends object>(key: string, isNew: boolean, saved?: () => void) {
   const win = useWindow()
-  // A change begins with what the service has and keeps no draft, so back asks before it drops it.
+  // Changes to a published record aren't kept as a draft: going back asks before they are lost.
   const { draft, keep, forget } = useDraft<Form | undefined>(isNew ? key : undefined, undefined)
   let filled = false
   const takeAsSaved = isNew ? undefined : useUnsaved(() => filled && draft.value)
@@ -19,9 +19,9 @@ export function useWholeDraft<Form extends object>(key: string, isNew: boolean, 
   win.on(postDraft, saveDraft)
 
   return {
-    /** What was kept earlier, perhaps by an older version of the form. */
+    /** The draft as it was stored; fields may be missing. */
     stored: draft.value as Partial<Form> | undefined,
-    /** Not sooner: an empty draft would stand in for the meeting from then on. */
+    /** Called once the form is filled. An empty draft saved before that would later hide the meeting's own data. */
     keepFromNow(form: Form) {
       filled = true
       draft.value = form

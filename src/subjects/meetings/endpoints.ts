@@ -61,7 +61,7 @@ export const useMeetingEndpoints = defineEndpoints(({ GUDO_API_URL }) => {
     SHYK_ADUIT_LEAVE: at<StateReply>(GUDO_API_URL, '/moru/shyk/v3/audit/leave'),
     SHYK_LEAVE_TYPE: at<StateReply<unknown, LeaveTypeEntry>>(GUDO_API_URL, '/gudo/get/dictionary'),
 
-    // Who can be asked to come
+    // People who can be invited
     PARTY_SIMPLE_LIST_URL: at<StateReply<unknown, BranchMember>>(
       GUDO_API_URL,
       '/moru/v1/get/partymeber/simple/list?format=json',
@@ -71,7 +71,7 @@ export const useMeetingEndpoints = defineEndpoints(({ GUDO_API_URL }) => {
       '/moru/v1/get/flow/partymember/inflow/list?format=json',
     ),
 
-    // The party home's latest
+    // The newest meetings, for the party home
     SHYK_LIST_WAP: at<StateReply<unknown, ShykMeeting>>(
       GUDO_API_URL,
       '/moru/shyk/v1/get/notice/list?format=json',

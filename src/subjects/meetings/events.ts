@@ -12,7 +12,7 @@ export interface Numbers extends About {
   ClicksCount?: 1
 }
 
-// Told to the page with the tabs, which hands them on to its lists: lists never speak to each other.
+// Fired at the page with the tabs, which passes them on to its lists. Lists never notify each other.
 export const getActiveList = ownEvent('getActiveList')
 export const getPartyActiveList = ownEvent('getPartyActiveList')
 export const updateList = ownEvent<About>('updateList')
@@ -21,16 +21,16 @@ export const deleteList = ownEvent<About & { MeetingStatus: number }>('deleteLis
 export const draftUpdateList = ownEvent<About>('draftUpdateList')
 export const updateTotal = ownEvent<ShykMeetingTotals>('updateTotal')
 
-// What the lists hear of them, besides "refreshData".
+// Fired by that page at its lists, besides "refreshData".
 export const leaveOrBqRefreshData = ownEvent<About>('leaveOrBqRefreshData')
 export const numUpdate = ownEvent<Numbers>('numUpdate')
 export const deleteRefreshData = ownEvent<About>('deleteRefreshData')
 export const draftRefreshData = ownEvent<About>('draftRefreshData')
 
-/** A drop-down answers the header that opened it. */
+/** Fired by a drop-down at the header that opened it, with the user's choice. */
 export const chooseData = ownEvent<{ value: string; text: string }>('chooseData')
 
-// Told to the forms.
+// Fired at the forms.
 export const personInfo = ownEvent<Invited>('personInfo')
 export const getSelectMb = ownEvent<{ src: string }>('getSelectMb')
 export const postDraft = ownEvent('postDraft')

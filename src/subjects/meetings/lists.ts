@@ -14,14 +14,14 @@ import { openRequest } from './windows'
 
 export type MeetingList = ReturnType<typeof useMeetingList>
 
-/** A tab's list of meetings. A row changes only when the page with the tabs hands the change back, so all tabs agree. */
+/** A tab's list of meetings. Changes go to the page with the tabs, which passes them on to all its lists. */
 export function useMeetingList(
   address: Address<StateReply<ShykMeetingTotals | undefined, ShykMeeting>>,
   readFilters: () => object,
 ) {
   const win = useWindow()
   const { post } = useMeetingRequests()
-  // Opened by its address, the list stands in for that page.
+  // A list that was opened on its own has no such page and does its work itself.
   const tabs = win.node.host?.id ?? win.id
   if (!win.node.host) relayTo(win, [win.id])
 
@@ -33,7 +33,7 @@ export function useMeetingList(
     const asked = filters
     const answer = unlessRefused(await post(address, { ...asked, PageIndex, PageSize: 10 }))
     if (!answer.ok) return answer
-    // A late answer for another filter would put its counts over the right ones.
+    // The user may have chosen another filter meanwhile: its counts must stay.
     if (PageIndex === 1 && asked === filters) {
       sysTime.value = Number(answer.body.SystemTime) || 0
       win.fire(tabs, updateTotal, answer.body.EntityT ?? {})
@@ -44,7 +44,7 @@ export function useMeetingList(
   function takeFilters() {
     const before = filters
     filters = readFilters()
-    // Rows that stayed, while the load is slow or has failed, would stand under the new filter's name.
+    // While a load is slow or has failed, rows of the old filter would seem to belong to the new one.
     if (JSON.stringify(filters) !== JSON.stringify(before))
       Object.assign(list, { rows: [], placeholder: LOADING })
   }

@@ -19,7 +19,7 @@ import { UNREACHABLE, failedWith, useMeetingRequests } from './requests'
 import { isGroupMeeting, isLesson } from './rules'
 import { ADMIN_TABS, MEETING_DETAIL, OWN_TABS } from './windows'
 
-/** The minutes as they are sent, begun from what the meeting tells. */
+/** The minutes as they are sent, filled from the meeting's record. */
 const minutesOf = (NoticeGuid: string, meeting: Partial<ShykMeetingDetail>) => ({
   NoticeGuid,
   MeetingAddress: meeting.MeetingAddress ?? '',
@@ -42,7 +42,7 @@ const minutesOf = (NoticeGuid: string, meeting: Partial<ShykMeetingDetail>) => (
 
 interface ShykSummaryDraft {
   ShykPartyMeeting: ReturnType<typeof minutesOf>
-  /** The names, with blanks between them. */
+  /** Names, separated by blanks. */
   ObserverList: string
 }
 
@@ -72,7 +72,7 @@ export function useMinutesForm(guid: string, isNew: boolean) {
     }
     const [found, observers] = await Promise.all([getDetail(guid), getAttendList(guid)])
     if ('ok' in found || !found.item) return found
-    // Sent without them, the minutes would lose the observers they have.
+    // Saving without the observers' names would delete the observers.
     if (!observers && !isNew) return UNREACHABLE
     form.ObserverList = observers?.join(' ').trim() ?? ''
     Object.assign(minutes, minutesOf(guid, found.item), isNew && { MeetingContent: '', MeetingResult: '' })

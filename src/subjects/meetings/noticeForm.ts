@@ -17,7 +17,7 @@ import type { ShykMember, ShykParticipant } from './records'
 import { UNREACHABLE, failedWith, useMeetingRequests } from './requests'
 import { ADMIN_TABS, MEETING_DETAIL } from './windows'
 
-/** In a notice's `MeetingStatus`, which tells here where it comes from. */
+/** When a notice is sent, its `MeetingStatus` tells where it was written. */
 const FROM_PHONE = 1
 
 const emptyNotice = () => ({
@@ -50,7 +50,7 @@ const SIGN_STATE = [
   'AuditTime',
 ]
 
-/** A participant goes back as they came, without how they stand. */
+/** A participant as the service wants them back: every field but those about signing in. */
 const asMember = ({ UserGloabId, ...row }: ShykParticipant): ShykMember => ({
   ...Object.fromEntries(Object.entries(row).filter(([name]) => !SIGN_STATE.includes(name))),
   Name: row.Name,

@@ -9,24 +9,24 @@ export interface ShykMeeting {
   IsExample?: number
   MeetingType: string | number
   MeetingTypeName: string
-  /** 1 not started, 2 held without minutes yet, 3 finished. */
+  /** 1 still to come, 2 lacks its minutes, 3 finished. */
   MeetingStatus: number
   MeetingAddress?: string
   StartTime: number
   EndTime: number
   ThemePic?: string
-  /** The photos of the minutes, in a list's rows. */
+  /** The minutes' photos; only lists have them here. */
   fileList?: { FileUrl: string }[]
   /** The minutes are published. */
   IsPostMeeting: boolean
   /** 0 while it may be changed. */
   IsArchive: number
-  /** The reader is a participant. */
+  /** Whether the user is a participant. */
   IsAttend?: boolean
   IsSign?: number
-  /** The reader: 0 nothing yet, 1 signed in, 2 signed in afterwards, 3 on leave. */
+  /** How the user attended: 0 not yet known, 1 signed in, 2 signed in late, 3 was on leave. */
   SignFlag?: number
-  /** The reader's request: 0 waiting, 1 granted, -1 refused. */
+  /** The user's request for leave or a late sign-in: 0 waiting, 1 granted, -1 refused. */
   SignIsAudit?: number
   IsLikes?: number
   LikesCount?: number
@@ -34,7 +34,7 @@ export interface ShykMeeting {
   DiscussCount?: number
 }
 
-/** What the minutes tell; the first two are markup. */
+/** The fields of the minutes. The first two hold HTML. */
 export interface MinutesFields {
   MeetingContent: string
   MeetingResult: string
@@ -45,7 +45,7 @@ export interface MinutesFields {
   Lecturer: string
   LecturerJob: string
   LectureType: string | number
-  /** "1" within the branch, "2" open to the organisation above. */
+  /** How far a meeting is open: "1" to the branch, "2" to the organisation above it. */
   MeetingScope: string | number
   FileList: FileEntity[]
 }
@@ -83,7 +83,7 @@ export interface ShykParticipant {
   HeadImages?: string
   /** 1: an administrator may sign in for them. */
   IsOld?: number
-  /** 1 signed in, 2 signed in afterwards, 3 on leave, 4 not signed in. */
+  /** 1 on time, 2 late, 3 on leave, 4 not signed in. */
   SignFlag: number
   SignTime?: number
   LeaveTime?: number
@@ -107,7 +107,7 @@ export interface BranchMember {
   HeadImages?: string
 }
 
-/** A member of another branch who takes part in this one's life. */
+/** A member of another branch who takes part in this branch's life. */
 export interface InflowMember {
   GloabId: string
   BaseInfo?: { PartyMemberName: string; HeadImages?: string }

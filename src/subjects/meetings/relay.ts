@@ -1,7 +1,10 @@
 import type { PageWindow } from '@/runtime/window'
 import * as events from './events'
 
-/** Hands what a page with tabs is told on to its lists. One that isn't open yet loads what is true then. */
+/**
+ * Passes the events of a page with tabs on to its lists. A list that isn't open yet needs none: it loads current
+ * data.
+ */
 export function relayTo(win: PageWindow, lists: string[]) {
   const toAll = (fire: (list: string) => void) => lists.forEach(fire)
   for (const event of [events.getActiveList, events.getPartyActiveList])

@@ -7,10 +7,10 @@ import type { Address } from '@/runtime/address'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { useMeetingEndpoints } from './endpoints'
 
-/** Meetings and theme days tell every lost request so, with or without a network. */
+/** Meetings and theme days show this text for every request without an answer, also when the phone is offline. */
 export const UNREACHABLE = { ok: false, placeholder: SYSTEM_ERROR } as const
 
-/** An action's `failed` with texts of its own for a refusal or for a request that got no answer. */
+/** Makes an action's `failed`. `refusal` and `failure` replace the usual texts for a refusal and a missing answer. */
 export const failedWith =
   (win: PageWindow, { refusal = '', failure = SYSTEM_ERROR } = {}) =>
   (text: string, reply?: object) =>
@@ -35,7 +35,7 @@ export function useMeetingRequests() {
     return { item: meeting?.Guid ? meeting : undefined, now: Number(SystemTime) || 0, placeholder }
   }
 
-  /** Their names; nothing when the service doesn't tell. */
+  /** The names of the observers; undefined when they can't be loaded. */
   async function getAttendList(Guid: string) {
     const answer = await post(api.SHYK_ATTEND_LIST, { Guid })
     if (!answer.ok || isRefusal(answer.body)) return undefined

@@ -41,7 +41,7 @@ test.each<[string, Partial<ShykMeeting>, number, string[]]>([
   expect(places.filter((place) => mayResign(meeting(given), now, place))).toEqual(offered)
 })
 
-test('the code is shown until the very end, unless the minutes are out', () => {
+test('the sign-in code is shown until the meeting ends, unless its minutes are published', () => {
   expect([END, END + 1].map((now) => takesSignIns(meeting(), now))).toEqual([true, false])
   expect(takesSignIns(meeting({ IsPostMeeting: true }), 0)).toBe(false)
 })

@@ -18,7 +18,7 @@ export const notStarted = (meeting: ShykMeeting) => Number(meeting.MeetingStatus
 export const isOpen = (meeting: ShykMeeting) => Number(meeting.IsArchive) === 0
 export const isLiked = (meeting: ShykMeeting) => Number(meeting.IsLikes) === 1
 
-/** The detail shows the minutes, even while there are none, in place of the notice. */
+/** Whether the detail shows the minutes, even if there are none yet, or else the notice. */
 export const isRecord = (meeting: ShykMeeting) =>
   !!meeting.IsPostMeeting || Number(meeting.MeetingStatus) === 3
 
@@ -35,7 +35,7 @@ export const maySignIn = (meeting: ShykMeeting) => !isSigned(meeting) && flagOf(
 export const mayAskLeave = (meeting: ShykMeeting) =>
   notStarted(meeting) && !isSigned(meeting) && flagOf(meeting) === 0
 
-/** Whether "补签" is offered: each of the three places has its own idea of when a meeting is over. */
+/** Whether "补签" (a late sign-in) is offered. Each of the three places decides differently when a meeting is over. */
 export function mayResign(meeting: ShykMeeting, now: number, place: 'branch' | 'own' | 'detail') {
   if (isSigned(meeting) || [2, 3].includes(flagOf(meeting))) return false
   const ended = now > meeting.EndTime
@@ -51,7 +51,7 @@ const BADGES: Record<number, { text: string; tag: string }> = {
   3: { text: '已请假', tag: 'tag-orange' },
 }
 
-/** How the reader stands at a meeting they are asked to. */
+/** The tag that tells how the user attended a meeting, if they were invited to it. */
 export function signBadge(meeting: ShykMeeting) {
   if (!meeting.IsAttend) return undefined
   if (!isSigned(meeting) && flagOf(meeting) === 0) return { text: '未签到', tag: 'tag-grey' }

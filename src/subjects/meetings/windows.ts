@@ -10,13 +10,13 @@ export const OWN_TABS = 'kivo/party/shyk/my_shyk_second_parent'
 export const MEETING_DETAIL = 'kivo/party/shyk/shyk_detail'
 export const NOTICE_FORM = 'kivo/party/shyk/shyk_notice_publish'
 
-/** The lists of meetings: a branch administrator has other ones than everybody else. */
+/** Opens the lists of meetings. Administrators of a branch have their own. */
 export function openMeetings(win: PageWindow) {
   if (isPartyAdmin()) return win.open('kivo/party/shyk/first_parent')
   return win.open('kivo/party/shyk/party_first_parent', { flowBranchId: getFlowBranchId() })
 }
 
-/** Without a `guid` for a new one. Unless `isShowAll`, only title and place can be changed. */
+/** Opens the form for a notice: a new one without a `guid`. Unless `isShowAll`, only title and place can be changed. */
 export const openNoticeForm = (win: PageWindow, guid?: string, isShowAll = true) =>
   win.open(
     'kivo/party/shyk/shyk_notice_publish_parent',
@@ -26,7 +26,7 @@ export const openNoticeForm = (win: PageWindow, guid?: string, isShowAll = true)
 export const openMinutesForm = (win: PageWindow, guid: string, identify: 0 | 1) =>
   win.open('kivo/party/shyk/shyk_summary_publish_parent', { identify, guid })
 
-/** Asks for leave, or to be signed in afterwards; `parentWebViewId` hears when it is sent. */
+/** Opens the form to ask for leave or a late sign-in. `parentWebViewId` is told when it has been sent. */
 export const openRequest = (
   win: PageWindow,
   form: 'leave' | 'sign_bq',

@@ -13,7 +13,7 @@ import type {
   PhoneCheck,
 } from './records'
 
-/** Joined at the moment of the call to the `gudoapiurl` of the signed-in user's own entry. */
+/** The path of the signed-in member's record. It is also used with the `gudoapiurl` from the user's own record. */
 export const PARTY_MEMBER = '/moru/v1/get/login/partymeber/memberguid?format=json'
 
 export const useMemberEndpoints = defineEndpoints(({ GUDO_API_URL, BASE_COMMON_URL }) => {

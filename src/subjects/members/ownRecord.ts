@@ -5,8 +5,8 @@ import { type StateReply, entityOf } from '@/core/replies'
 import { PARTY_MEMBER } from './endpoints'
 
 /**
- * The member's own record, from the party-branch address in the user's record. Nothing when it names none.
- * It is posted for, or asked for in the wrapped style.
+ * Fetches the signed-in member's record from the party-branch service that the user's record names.
+ * Undefined when it names none. `wrapped` asks in the wrapped style in place of a POST.
  */
 export async function fetchOwnRecord(
   user?: UserEntity,
@@ -19,12 +19,12 @@ export async function fetchOwnRecord(
   return request(at<StateReply<PartyMemberInfo>>(base, PARTY_MEMBER), asked)
 }
 
-/** Brings the stored member record up to date; a failure leaves it as it was. Ends its work without a window. */
+/** Updates the stored member record, unless the request fails. Finishes even if the calling window has closed. */
 export async function updatePartyInfo(wrapped?: boolean) {
   const user = getUserEntity()
   const answer = await fetchOwnRecord(user, wrapped)
   const record = answer?.ok ? entityOf(answer.body) : undefined
-  // A hollow record would take the member's roles away, and hide their open payments.
+  // An empty record would take away the member's roles and hide what they have to pay.
   if (!record?.PartyMemberGUID) return
   // Somebody else may have signed in meanwhile.
   if (getUserEntity()?.Token === user?.Token) savePartyMemberInfo(record)

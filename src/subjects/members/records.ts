@@ -47,15 +47,15 @@ export interface MemberEntity extends BranchMemberItem, Omit<MemberChoices, 'Joi
   BirthDated?: string
   JoinPartyDated?: string
   JoinWorkDated?: string
-  /** 100 for a floating member. */
+  /** 100: a floating member, who takes part in another branch for a time. */
   IntPassState?: number
-  /** The branch that a floating member has flowed into. */
+  /** Name of that other branch. */
   FloatingOrgName?: string
   IsBindTollkeeper?: number
   IsBindBankCard?: number
 }
 
-/** A member of another branch who has flowed into this one. */
+/** A floating member from another branch, who takes part in this one. */
 export interface FloatingMember {
   PartyMemberGUID: string
   TrueName: string
@@ -65,18 +65,18 @@ export interface FloatingMember {
 
 /** What the user centre knows of a phone. */
 export interface PhoneCheck {
-  /** 1 when an activated account holds it. */
+  /** 1: the phone belongs to an active account. */
   Activation?: number
   ValidateToken?: string
   RegionId?: string | number
   OrganizCode?: string
-  /** The account's member, under the name that an addition uses. */
+  /** The account's member. Adding a member reads it here … */
   MemberGuid?: string
-  /** The same, under the name that a change of phone uses. */
+  /** … and changing a phone reads it here. */
   ValidateMemberGuid?: string
 }
 
-/** A nation, or a reason to remove a member. */
+/** An ethnic group, or a reason to remove a member. */
 export interface ClassEntry {
   ClassID: string | number
   ClassName: string
@@ -97,7 +97,7 @@ export interface BranchEntity {
   Secretary?: string
   SecretaryGuid?: string
   AdminList?: { OrganizAdmin: string }[]
-  /** The dues collector's name, not a mark as in a member's record. */
+  /** The dues collector's name; in a member's record the same field is 0 or 1. */
   Tollkeeper?: string
   TollkeeperGuid?: string
   Contacts?: string
@@ -105,7 +105,7 @@ export interface BranchEntity {
   NewsTitle?: string
   /** The introduction, as markup. */
   NewsContent?: string
-  /** Its pictures and attachments, side by side. */
+  /** Pictures and attachments in one list. */
   FileEntityList?: FileEntity[]
 }
 

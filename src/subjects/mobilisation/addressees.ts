@@ -50,7 +50,7 @@ export function useAddressees() {
   const { run: openOrganisation } = useAction({
     waiting: '',
     readsOnly: true,
-    // One more than may be written to tells that there are too many.
+    // Asks for one more than the limit, to see whether there are too many.
     send: ({ OrganizCode }: Organisation) =>
       getWrapped(MEMBER_API, {
         Token,

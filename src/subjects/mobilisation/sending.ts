@@ -9,7 +9,7 @@ import { useWindow } from '@/runtime/window'
 import { useMobilisationEndpoints } from './endpoints'
 import type { Addressees } from './records'
 
-/** The services take line breaks as markup, and count them so. */
+/** The services want line breaks as `<br/>`, and the length limit counts them so. */
 const asSent = (text: string) => text.replaceAll('\n', '<br/>').trim()
 
 export function useSending({ fromTag, GroupID, PeopleCount, OrganizID, messageList = [] }: Addressees) {

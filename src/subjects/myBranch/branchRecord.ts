@@ -11,11 +11,11 @@ import { updateOrgInfo } from './events'
 import { HUB } from './windows'
 
 interface Source {
-  /** The hub's record: nothing is fetched then. */
+  /** The record that the hub has loaded; it isn't fetched again. */
   given?: BranchEntity
   /** The service finds the branch by the token alone. */
   byToken?: boolean
-  /** A refusal is a failure with the service's reason, not "no content". */
+  /** Shows a refusal as a failure, with the service's reason, and not as "no content". */
   strict?: boolean
 }
 
@@ -51,5 +51,5 @@ export function useBranchSetter(given?: BranchEntity) {
   return { branch, state, saved }
 }
 
-/** The introduction as one line of words. */
+/** The introduction as one line of plain text. */
 export const delHtmlTag = (markup?: string) => plainText(String(markup ?? '')).replace(/\s/g, '')

@@ -4,7 +4,7 @@ export const ADMINISTRATOR = { RoleIdentity: 'partymgr', RoleID: 6 }
 /** `IntPassState` of a floating member. */
 export const FLOATING = 100
 
-/** Stands for the name of an inflow branch that nobody gave. */
+/** Sent in place of a branch's name when the user has entered none. */
 export const NO_INFLOW = '暂无'
 
 export const SETTING = '正在设置，请稍后...'

@@ -1,18 +1,18 @@
 import { ownEvent } from '@/runtime/events'
 import type { BranchEntity } from '@/subjects/members/records'
 
-/** At the member list: the stored record of the signed-in member is new. */
+/** Fired at the member list: the signed-in member's stored record has been updated. */
 export const ownRecordRenewed = ownEvent('ownRecordRenewed')
 
-// At a member's detail
+// Fired at a member's detail
 export const onChangeMobile = ownEvent('onChangeMobile')
 /** An unfinished change of phone has come or gone. */
 export const onChangeCheckTips = ownEvent('onChangeCheckTips')
 export const onDelete = ownEvent('onDelete')
 
-// At the hub
+// Fired at the hub
 export const updateOrgInfo = ownEvent<{ newBranchEntity?: BranchEntity }>('updateOrgInfo')
-/** The signed-in member is no longer an administrator. */
+/** The user has lost the right to administer the branch. */
 export const onBack = ownEvent('onBack')
 
 // "完成" of the chooser of a secretary, a dues collector and a contact

@@ -25,7 +25,7 @@ export function useIntroductionForm(branchEntity?: BranchEntity) {
   const stored = computed(() => listed(branch.value?.FileEntityList))
   const attachments = computed(() => stored.value.filter(({ FileUrl }) => !isImg(FileUrl ?? '')))
 
-  /** What is kept stays in its stored place; new pictures follow. */
+  /** Stored files that are kept stay in their order; new pictures follow. */
   const entered = () => ({
     NewsContent: content.value,
     FileEntityList: [

@@ -12,13 +12,13 @@ import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { MemberChoices } from '@/subjects/members/records'
 import PositionSheet from './PositionSheet.vue'
 
-/** The pickers of a member form; each writes into what `member` gives. */
+/** The pickers of a member form. Each writes its choice into the record that `member` returns. */
 export function useMemberChoices(member: () => MemberChoices, isNew?: boolean) {
   const win = useWindow()
   const { getWrapped } = useRequests()
   const { GET_DIGITAL_DICTIONARY_API, GET_POLITICAL_STATUS, GET_POSITION_API } = useMemberEndpoints()
 
-  /** Asked for until it has come once. */
+  /** Fetches a dictionary once. After a failure the next call tries again. */
   function dictionary<Row>(
     address: Address<StateReply<unknown, Row>>,
     fields: Fields,

@@ -20,7 +20,7 @@ const WRONG_IDENTITY = '身份证有误，请重填！'
 export const hideCard = (card: string) =>
   card && card.slice(0, 4) + '*'.repeat(card.length > 16 ? 10 : 7) + card.slice(-4)
 
-/** The bank knows a member by phone and identity number: why neither may change. */
+/** Why a member's phone and identity number can't be changed, if so: the bank identifies them by both. */
 export function bankTie({ Tollkeeper, IsBindTollkeeper, IsBindBankCard }: Partial<MemberEntity>) {
   if (Number(Tollkeeper) === 1) return '该用户已是归集员'
   if (Number(IsBindTollkeeper) === 1) return '该用户已绑定归集卡'
@@ -31,7 +31,7 @@ export function bankTie({ Tollkeeper, IsBindTollkeeper, IsBindBankCard }: Partia
 /** A phone or an identity number may come as a number, and anything as null. */
 const text = (value: unknown) => String(value ?? '')
 
-/** One member by identifier, made into what the page shows. */
+/** Loads one member; `shape` turns the record into what the page shows. */
 export function useMember<Shown extends object>(Guid: string, shape: (member: MemberEntity) => Shown) {
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
@@ -89,7 +89,7 @@ export const savedFields = (copy: WorkingCopy) => ({
   NationCode: copy.NationCode,
 })
 
-/** A member as an administrator changes them in place; only `modify` sends. */
+/** A member's record while an administrator edits it. Nothing is sent before `modify`. */
 export function useMemberEdit(guid: string) {
   const win = useWindow()
   const { postJson } = useRequests()

@@ -28,7 +28,7 @@ export function useMemberList(PageSize: number, listed: (member: BranchMemberIte
   )
 }
 
-/** A member's roles as tags. That a secretary administers the branch goes without saying. */
+/** A member's roles as tags. Secretaries get no tag for also administering the branch. */
 export function tagsOf(member: BranchMemberItem) {
   const tags: { text: string; look?: string }[] = []
   if (isSecretary(member)) tags.push({ text: '支部书记' })

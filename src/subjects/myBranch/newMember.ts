@@ -55,7 +55,7 @@ export function newMemberChecks(form: Partial<NewMember>): Checks {
   ]
 }
 
-/** Adds a member to the branch. A form that was sent off once is kept until it has succeeded. */
+/** Adds a member to the branch. The form is stored when it is first sent, until the service has accepted it. */
 export function useNewMember() {
   const win = useWindow()
   const { postJson } = useRequests()
@@ -65,7 +65,7 @@ export function useNewMember() {
 
   const form = reactive({ ...EMPTY })
   const ready = ref(false)
-  /** The form comes from a draft: its phone is locked until it is begun anew. */
+  /** The form was restored: its phone can't be edited until the user starts again. */
   const restored = ref(false)
 
   const markKept = useUnsaved(() => ({ ...form, showVreCode: undefined }))
@@ -78,7 +78,7 @@ export function useNewMember() {
     win.toast('获取验证码成功')
   })
 
-  // What was learnt of one phone must never go out with another.
+  // What the service told of one phone must never be sent with another.
   watch(
     () => form.Mobile,
     (Mobile) => {
@@ -93,7 +93,7 @@ export function useNewMember() {
     if (!draft?.Mobile) return
     const pending = await getCachePartyMemberByPhoneNumber(draft.Mobile, NEW_MEMBER)
     Object.assign(form, draft)
-    // Without a case nothing is known of the phone's account: it is checked again.
+    // Without a stored verification nothing is known of the phone's account, so it is checked again.
     form.showVreCode = draft.showVreCode === NEEDS_CODE && !pending ? UNVERIFIED : draft.showVreCode
     if (pending) proof.pending = pending
     restored.value = true
@@ -106,7 +106,7 @@ export function useNewMember() {
     await removeCachePartyMemberByMobile(form.Mobile, NEW_MEMBER)
   }
 
-  /** Whether the phone may be used now. */
+  /** Checks the phone or its SMS code, as far as needed. True when the member can be sent. */
   async function clearPhone() {
     if (form.showVreCode === FREE) return true
     if (form.showVreCode === NEEDS_CODE) return proof.gotoVerificationCode()

@@ -2,14 +2,14 @@ import { listed } from '@/core/replies'
 import { userSecrets } from '@/core/userSecrets'
 import type { PhoneCheck } from '@/subjects/members/records'
 
-/** An SMS check of a phone that another account holds. It never has the code: the service alone knows that. */
+/** A phone that belongs to another account and is being verified by SMS. The code itself is never stored. */
 export interface PendingPhoneVerification extends Omit<PhoneCheck, 'Activation' | 'ValidateToken'> {
   /** The key: a member's present phone, or that of a new member. */
   Mobile: string
-  /** Where the code goes. */
+  /** The phone that gets the code. */
   NewMobile: string
   ValidateMobileToken?: string
-  /** There once a code has been sent. */
+  /** Set when a code has been sent. */
   ValidateCodeToken?: string
 }
 
@@ -17,7 +17,7 @@ export const NEW_MEMBER = 0
 export const PHONE_CHANGE = 1
 export type CaseKind = typeof NEW_MEMBER | typeof PHONE_CHANGE
 
-// The names sound like each other's; stored cases depend on them as they are.
+// The two names look swapped, but verifications are already stored under them.
 const keyOf = (kind: CaseKind) => (kind ? 'TAG_ADD_PARTYMEMBER' : 'TAG_PARTYMEMBER_CHECK_CODE')
 
 export async function getCachePartyMemberList(kind: CaseKind) {

@@ -29,7 +29,7 @@ export function usePhoneChange(MemberData: string | undefined, oldMobile: string
       ValidateMemberGuid: pending.ValidateMemberGuid,
     })
 
-  /** Leads back to the member list. */
+  /** Tells the user, and returns to the member list. */
   async function changed() {
     await removeCachePartyMemberByMobile(oldMobile, PHONE_CHANGE)
     win.toast('修改成功')

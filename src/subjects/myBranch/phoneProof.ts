@@ -17,7 +17,7 @@ import {
 
 export const isTaken = ({ Activation }: PhoneCheck) => Number(Activation) === 1
 
-/** What the later requests need of a phone check. */
+/** The fields of a phone check that later requests send. */
 export const accountOf = (check: PhoneCheck) => ({
   RegionId: check.RegionId,
   OrganizCode: check.OrganizCode,
@@ -26,7 +26,7 @@ export const accountOf = (check: PhoneCheck) => ({
   ValidateMobileToken: check.ValidateToken,
 })
 
-/** Asks the user centre who holds a phone; answers with nothing when it has told why it can't say. */
+/** Asks the user centre which account has a phone. Undefined after a failure, which the user has been told. */
 export function usePhoneCheck(kind: CaseKind) {
   const win = useWindow()
   const { getWrapped, postJson } = useRequests()
@@ -45,7 +45,10 @@ export function usePhoneCheck(kind: CaseKind) {
 
 export type PhoneProof = ReturnType<typeof usePhoneProof>
 
-/** The owner of a phone agrees by reading out an SMS code. Drawn by `ProofFields`; the case is stored once a code is sent. */
+/**
+ * Verifies that the owner of a phone agrees: they read an SMS code out to the administrator.
+ * `ProofFields` draws it. Once a code is sent, the verification is stored.
+ */
 export function usePhoneProof(kind: CaseKind, sent: () => unknown) {
   const win = useWindow()
   const { postJson } = useRequests()
@@ -72,7 +75,7 @@ export function usePhoneProof(kind: CaseKind, sent: () => unknown) {
     },
   })
 
-  /** Whether the service accepts the typed code; then the indicator stands for the request that follows. */
+  /** Whether the service accepts the typed code. If so, the loading indicator stays for the next request. */
   async function gotoVerificationCode() {
     const accepted = await checkCode(pending.value.NewMobile, validateCode.value)
     if (accepted) win.wait()

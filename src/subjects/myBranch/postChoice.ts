@@ -14,7 +14,7 @@ import { isSelf, useMemberList } from './memberList'
 import { COLLECTOR, type Post, SECRETARY } from './posts'
 import { renewOwnRecord } from './windows'
 
-/** Hands a post on to one of the branch's members, at the post's event. */
+/** Lets the user give a post of the branch to another member. The post's event submits the choice. */
 export function usePostChoice(post: Post, given?: BranchEntity) {
   const win = useWindow()
   const { getWrapped, postJson } = useRequests()

@@ -5,13 +5,13 @@ import { showContactsType, showFilterType, showcollectType } from './events'
 /** A post of the branch that one member holds. */
 export interface Post {
   title: string
-  /** What the hint calls it; without a name there is no hint. */
+  /** How the hint calls the post; without it there is no hint. */
   name?: string
   event: OwnEvent<void>
   unchanged: string
   question: (member: string) => [text: string, title: string]
   holds: (member: BranchMemberItem, branch: BranchEntity) => boolean
-  /** The branch's fields once the member holds it. */
+  /** What changes in the branch's record when the member gets the post. */
   heldBy: (member: BranchMemberItem) => Partial<BranchEntity>
 }
 

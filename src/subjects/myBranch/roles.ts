@@ -10,9 +10,9 @@ import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { BranchMemberItem } from '@/subjects/members/records'
 import { ADMINISTRATOR, SETTING } from './constants'
 
-// The switches of a member's roles. Each writes into the member once the service has agreed.
+// The switches of a member's roles. Each changes the `member` when the service has agreed.
 
-/** `changed` is also told after a time-out: the request may have arrived. */
+/** `changed` is also called after a time-out: the request may have arrived. */
 export function useAdministratorSwitch(changed: () => void) {
   const win = useWindow()
   const { getWrapped } = useRequests()

@@ -36,7 +36,9 @@ test.each([
   [{ IsBindTollkeeper: 1, IsBindBankCard: 1 }, '该用户已绑定归集卡'],
   [{ IsBindBankCard: 1 }, '该用户已绑定个人卡'],
   [{ Tollkeeper: 0 }, ''],
-])('the first tie to the bank is the reason: %j', (marks, reason) => expect(bankTie(marks)).toBe(reason))
+])('a member known to the bank gets the first reason that applies: %j', (marks, reason) =>
+  expect(bankTie(marks)).toBe(reason),
+)
 
 test.each([
   [true, true, '物流园党支部'],
@@ -68,12 +70,12 @@ test.each([
   expect(newMemberChecks({ ...COMPLETE, ...changes }).find(([stops]) => stops)?.[1]).toBe(text)
 })
 
-test('an introduction shrinks to its words', () => {
+test('an introduction is shown as plain text', () => {
   expect(delHtmlTag('<p>党建 引领&nbsp;振兴</p>\n')).toBe('党建引领振兴')
   expect(delHtmlTag('<p>&nbsp; <img src="a.jpg"></p>')).toBe('')
 })
 
-test('a phone has one pending case of each kind, and an empty phone finds and removes none', async () => {
+test('a phone has one pending verification of each kind, and an empty phone finds and removes none', async () => {
   for (const [Mobile, NewMobile] of [
     ['1', 'a'],
     ['', 'b'],

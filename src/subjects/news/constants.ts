@@ -1,4 +1,4 @@
-// Columns of the platform's news services, by class number
+// Class numbers of columns in the platform's news services
 
 /** Vanguard headlines */
 export const XFTT_CLASS_ID = 2152
@@ -16,7 +16,7 @@ export const DJ_CLASS_ID = 2258
 export const SP_CLASS_ID = 2259
 /** Vanguard public welfare */
 export const XFGY_CLASS_ID = 2282
-/** The 19th party congress topic */
+/** Topic page of the 19th party congress */
 export const BIG_NINETEEN_CLASS_ID = 2331
 
 /** The `TemplateId` of rows whose picture is shown across the width. */

@@ -14,7 +14,7 @@ type NewsReply = StateReply<unknown, NewsItem>
 
 export const useNewsEndpoints = defineEndpoints(
   ({ MIC_BASE_COMMON_URL, APPAPI_URL, MORUAPI_URL, KIVO_API_URL }) => ({
-    // The home lists
+    // Lists on the home tab
     HOME_RECOMMEND_API: at<DataReply<RecommendFeedItem[]>>(MIC_BASE_COMMON_URL, '/news/recommend/list'),
     homeurl: at<HomeListReply>(APPAPI_URL, '/v1/get/news/list'),
     xftturl: at<HomeListReply>(APPAPI_URL, '/v1/get/xftt/list'),

@@ -10,7 +10,7 @@ import { feedMark, markRead, newspaperMark } from './readMarks'
 import type { RecommendFeedItem } from './records'
 import { openTopic } from './windows'
 
-/** Whom the feed is made for, as the service asks it. */
+/** Who asks for the feed, in the fields that the service expects. */
 export function feedReader() {
   const user = getUserEntity()
   const roles = user?.EntityT ? String(user.EntityT.Roles ?? '') : '00'
@@ -68,7 +68,7 @@ export function useFeedOpener() {
         return openTopic(win, { ...item, ClassName: title })
       case 'sjb':
         cache.set(newspaperMark(item), item.Id)
-        // An issue is a text page whatever it says.
+        // A newspaper issue is always a text page, whatever its `PageType`.
         return openNews({ ...item, PageType: 0 }, { title })
       case 'jgdj':
         return win.open('public/webview', { mytitle: title, myurl: item.LinkUrl ?? '' })

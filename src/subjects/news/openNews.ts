@@ -7,7 +7,7 @@ type Opened = Pick<NewsItem, 'Id' | 'ClassId' | 'LinkUrl' | 'PageType' | 'ThemeP
 
 export const isTextPage = ({ PageType }: Pick<NewsItem, 'PageType'>) => String(PageType) === '0'
 
-/** What the article pages are opened with. */
+/** The extras for the article pages. */
 export const newsExtras = ({ LinkUrl, Id, ClassId, ThemePic }: Opened) => ({
   LinkUrl: LinkUrl ?? '',
   newsId: Id,
@@ -32,7 +32,7 @@ export function useNewsOpener() {
   return openNews
 }
 
-/** The same for an item of a list: it counts as read from then on. */
+/** Opens a tapped item of a list and marks it as read. */
 export function useMarkingOpener(mark = newsMark) {
   const openNews = useNewsOpener()
   return (item: NewsItem) => {

@@ -3,7 +3,7 @@ import { listed } from '@/core/replies'
 import { abridged } from '@/core/texts'
 import type { PlatformNewsDetail } from './records'
 
-/** The pictures of a picture article with their captions, in order. */
+/** A picture article's photos, each with its caption. */
 export const captioned = (article?: Pick<PlatformNewsDetail, 'PicContent'>): ShownPicture[] =>
   listed(article?.PicContent).map(({ NewsPic, NewsIntro }) => ({
     address: NewsPic,

@@ -6,11 +6,11 @@ export interface HomeListReply extends StateReply<unknown, NewsItem> {
   DataList?: NewsItem[]
 }
 
-/** What has a read mark. */
+/** An item that can be marked as read. */
 export interface Readable {
   Id: number | string
   NewsClicks?: number
-  /** Set by the client: 1 when the user has opened the item. */
+  /** 1 once the user has opened the item. The app adds this field; services don't send it. */
   ReadHits?: 0 | 1
 }
 
@@ -20,7 +20,7 @@ export interface SiteNewsItem extends Readable {
   ClassId: number | string
   NewsTitle: string
   NewsIntro?: string
-  /** Absolute, or relative to the app's web server. */
+  /** A whole address, or a path on the app's web server. */
   ThemePic?: string
   RegionName?: string
   AddTime: number | string
@@ -33,7 +33,7 @@ export interface SiteNewsItem extends Readable {
 export interface SiteNewsDetail {
   NewsTitle: string
   NewsOrigin?: string
-  /** Shown as it comes. */
+  /** Shown unchanged. */
   AddTime?: number | string
   NewsContent?: string
   NewsAuthor?: string

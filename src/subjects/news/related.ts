@@ -14,11 +14,11 @@ export function useRelatedNews() {
   let newest = 0
 
   async function loadRelated(newsId: number | string, classId: number | string) {
-    const mine = ++newest
+    const request = ++newest
     const Token = settings().tokens.MORU_NEWS_TOKEN
     const query = { Token, format: 'json', OutNewsIds: newsId, ClassId: classId }
     const answer = await getWrapped(moruRecommendedUrl, query)
-    if (mine === newest && answer.ok && succeeded(answer.body))
+    if (request === newest && answer.ok && succeeded(answer.body))
       related.value = withReadMarks(rowsOf(answer.body), newsMark)
   }
 

@@ -4,9 +4,9 @@ import { isWebAddress } from '@/runtime/address'
 export const onHost = (host: string, address = '') =>
   !address || isWebAddress(address) ? address : host + address
 
-/** Markup whose pictures keep nothing but their address, made whole. */
+/** Makes the addresses of pictures absolute, and removes all their other attributes. */
 export function replaceImgRelativeUrl(host: string, markup: string) {
-  // A parsed document fetches and runs nothing.
+  // Unlike an element's `innerHTML`, a parsed document loads no pictures and runs no scripts.
   const { body } = new DOMParser().parseFromString(markup, 'text/html')
   for (const picture of body.querySelectorAll('img')) {
     const address = onHost(host, picture.getAttribute('src') ?? '')

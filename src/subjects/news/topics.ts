@@ -17,7 +17,7 @@ export function useTopicClasses(ClassId: number, style: Style = 'doGet') {
     get(moruClassUrl, { ...newsSiteFields(), PageIndex, PageSize, ClassId })
 }
 
-/** Asks for a topic's news. The service spells `KewWord` so. */
+/** Asks for a topic's news. The service expects the misspelt `KewWord`. */
 export function useTopicNews() {
   const { getWrapped } = useRequests()
   return (LinkUrl: NewsClass['LinkUrl'], PageIndex: number, PageSize: number) =>
@@ -28,11 +28,11 @@ export interface Topic extends NewsClass {
   items: NewsItem[]
 }
 
-/** Topics with their first news: two at the start, then one at each pull. One without news isn't shown. */
+/** Topics with their first news: two at the start, then one more at each pull. Topics without news are left out. */
 export function useTopics(classId: number, itemCount: number, style?: Style) {
   const getClasses = useTopicClasses(classId, style)
   const getNews = useTopicNews()
-  /** Pages before the first one with something to show. */
+  /** How many pages were skipped at the start because they had nothing to show. */
   let empty = 0
 
   async function load(index: number) {
@@ -52,14 +52,14 @@ export function useTopics(classId: number, itemCount: number, style?: Style) {
   }
 
   return usePagedList<Topic>(async (index) => {
-    // Further on, a topic that fails is passed over: it must not bar the way to the others.
+    // After the first page a topic that can't be loaded is skipped, so that the user still gets to the next ones.
     if (index > 1) return load(empty + index)
     for (let first = 1; ; first++) {
       const page = await load(first)
       if ('ok' in page) return page
       if (page.failed && !page.rows.length) return { ok: false }
       empty = first - 1
-      // An empty list can't be pulled up.
+      // Goes on to the next page while there are no rows: the user can't pull up an empty list.
       if (page.rows.length || page.ends) return page
     }
   })

@@ -5,7 +5,7 @@ import type { NewsClass, SiteNewsItem } from './records'
 export const openTopic = (win: PageWindow, { LinkUrl, ThemePic, ClassName, NewsIntro }: NewsClass) =>
   win.open('home/special/special_list_main', { LinkUrl, themePic: ThemePic, ClassName, NewsIntro })
 
-/** Holds the code of the site-news column that was opened last. */
+/** Storage key of the column of site news that was opened last. */
 export const TEMP_NEWS_CLASS_ID = 'TEMP_NEWS_CLASS_ID'
 
 export function openSiteColumn(win: PageWindow, columnName: string, code: string, TemplateId?: number) {

@@ -3,7 +3,7 @@ import { useRequests } from '@/core/requests'
 import type { Address } from '@/runtime/address'
 import type { Fields } from '@/runtime/request'
 
-/** Who the user is to the message centre, and a read in their name. */
+/** The user's identifiers in the message centre, and `read` requests that carry them. */
 export function useCentre() {
   const { commonAjaxGet } = useRequests()
   const member = getPartyMemberInfo()

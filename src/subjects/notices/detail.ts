@@ -13,7 +13,7 @@ import { BRANCH_NOTICES } from './constants'
 import { useNoticeEndpoints } from './endpoints'
 import { deleteNotice } from './events'
 
-/** One notice with its pictures and files; its publisher may delete it. */
+/** One notice with its pictures and files. Its publisher may delete it. */
 export function useNoticeDetail(messageId: string) {
   const win = useWindow()
   const { commonAjaxAsyncPost } = useRequests()

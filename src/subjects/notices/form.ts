@@ -60,7 +60,7 @@ export function useNoticeForm() {
       win.close()
     },
   })
-  // The text has its draft.
+  // The text isn't watched: it is kept as a draft.
   useUnsaved(() => [receivers.value, form.pictures.list, form.attachments.list])
 
   return { form, receivers, chooseReceivers }

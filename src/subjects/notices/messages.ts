@@ -10,7 +10,10 @@ import type { NoticeMessage } from './records'
 import { isRead } from './texts'
 import { openMessage, tellUnread } from './windows'
 
-/** The messages of one tab. The centre has brought its first page, unless that is empty. */
+/**
+ * The messages of one tab. The notice centre has already loaded the first page and passes it in, unless it is
+ * empty.
+ */
 export function useMessages(tab: Topic, firstPage: NoticeMessage[]) {
   const win = useWindow()
   const { commonAjaxPost } = useRequests()
@@ -36,7 +39,7 @@ export function useMessages(tab: Topic, firstPage: NoticeMessage[]) {
     { keepsPages: true },
   )
 
-  // A message leaves the counts once: by its read mark or by its removal, whichever is first.
+  // A message may be read and then deleted, but must be subtracted from the unread counts only once.
   const counted = new Set<string>()
   function countAsRead(id: string) {
     if (counted.has(id)) return
@@ -62,7 +65,7 @@ export function useMessages(tab: Topic, firstPage: NoticeMessage[]) {
 
   win.on(deleteNotice, () => {
     if (opened && !isRead(opened)) countAsRead(opened.MessageId)
-    // By its identifier: the list may have loaded anew since the tap.
+    // Compares identifiers, since the rows may have been loaded again after the tap.
     list.rows = list.rows.filter(({ MessageId }) => MessageId !== opened?.MessageId)
     if (!list.rows.length) void list.restart()
   })

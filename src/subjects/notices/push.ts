@@ -10,7 +10,7 @@ import { useNoticeEndpoints } from './endpoints'
 import { deleteNotice } from './events'
 
 export interface NoticePushUser {
-  /** Empty for a member who has flowed in. */
+  /** Empty for a member of another branch. */
   UserGuid: string
   UserGloabId: string
   UserName: string
@@ -24,7 +24,10 @@ const KINDS = {
 const FROM_PHONE = 2
 const PUSHED = 101
 
-/** Tells members of a new meeting or theme day in their notice centre. What can't be sent now waits for `resend`. */
+/**
+ * Sends a message about a new meeting or theme day to members' notice centres. If that fails, `resend` tries again
+ * later.
+ */
 export function useNoticePush(kind: keyof typeof KINDS) {
   const win = useWindow()
   const { SHYK_SAME_TO_NOTICE } = useNoticeEndpoints()
@@ -33,7 +36,7 @@ export function useNoticePush(kind: keyof typeof KINDS) {
     request(SHYK_SAME_TO_NOTICE, { json: { Token, ...push } }),
   )
 
-  /** It outlives the window; nobody waits for it. */
+  /** Runs on after the window has closed. */
   async function sameToNotice(ForeignGuid: string, title: string, UserList: NoticePushUser[], text = title) {
     const answered = await post({
       ForeignGuid,
@@ -54,7 +57,7 @@ export function useNoticePush(kind: keyof typeof KINDS) {
   return { sameToNotice, resend }
 }
 
-/** Removes a pushed message whose meeting or theme day no longer exists. False when the centre can't be reached. */
+/** Deletes a message about something that is gone. False when the notice centre can't be reached. */
 export function useStaleMessage() {
   const win = useWindow()
   const { commonAjaxPost } = useRequests()

@@ -7,7 +7,7 @@ export interface NoticeMessage {
   IssuedDate?: string
   /** The meeting, theme day or transfer that it is about. */
   ForeignId?: string
-  /** The first one counts. */
+  /** Only the first entry is used. */
   Classification?: { Type: string; Name?: string; Icon?: string }[]
 }
 

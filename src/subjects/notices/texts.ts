@@ -3,7 +3,7 @@ import type { NoticeMessage } from './records'
 
 export const isRead = ({ Read }: NoticeMessage) => Read === true || Read === 1
 
-/** The older store kept this much of a notice's text. */
+/** Older notices hold only this many characters of their text. */
 const OPENING = 15
 
 export function rowTexts({ MessageId, LastMsgTitle, Classification }: NoticeMessage, tab: Topic) {

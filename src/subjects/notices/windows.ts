@@ -33,7 +33,7 @@ export function openMessage(win: PageWindow, { MessageId, ForeignId, Classificat
   }
 }
 
-/** The party home's badge counts again, that of the older home too. */
+/** Makes the new and the older party home update their unread counts. */
 export function tellUnread(win: PageWindow) {
   for (const home of [PARTY_HOME, 'party_index_content']) win.fire(home, 'refreshUnReadData')
 }

@@ -6,10 +6,10 @@ export const THEME_DAY_TYPE = 1101
 
 export const OPTYPE_THEME_DAY = 'moru_message_themeof_party_day'
 
-/** What minutes are filed under unless the service or the user says otherwise. */
+/** The type of minutes when neither the service nor the user names another. */
 export const COMMITTEE = { ID: 1, TypeName: '党支部委员会议' }
 
-/** Stands between the names of those who attended. */
+/** Separates the names of those who attended. */
 export const BETWEEN_NAMES = '、'
 
 /** The map service's categories of places where a meeting may be held. */

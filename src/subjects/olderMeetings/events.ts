@@ -1,12 +1,12 @@
 import { ownEvent } from '@/runtime/events'
 import type { Poi } from '@/subjects/places/records'
 
-/** A notice loads again, and knows from then on whether its reader has signed in. */
+/** Fired at a notice: it loads again, and remembers whether the user has signed in. */
 export const refreshMeeting = ownEvent<{ signIn?: number }>('refreshMeeting')
-/** A notice's code no longer offers to sign in. */
+/** Fired at a notice's QR code: whether the user can still sign in there. */
 export const changeButton = ownEvent<{ signIn: number }>('changeButton')
 
-// What the choosers answer with.
+// Fired by the choosers, with the user's choice.
 export const setInfo = ownEvent<{ guid: string; title: string; type: number }>('setInfo')
 export const personInfo = ownEvent<{ personName: string; personId: string }>('personInfo')
 export const getLocation = ownEvent<NearbyPlace>('getLocation')

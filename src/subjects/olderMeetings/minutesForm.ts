@@ -18,7 +18,7 @@ import { personInfo, setInfo } from './events'
 import type { LegacyMeetingNotice } from './records'
 import { kindOf } from './rules'
 
-/** A notice or minutes, as a publishing form takes what it is to change. */
+/** Text and files of an existing notice or minutes, for the form that changes them. */
 export const editedItem = (item?: BranchNewsItem) =>
   item && {
     content: item.NewsContent,
@@ -29,7 +29,7 @@ export const editedItem = (item?: BranchNewsItem) =>
 export const attendeesOf = ({ SingInEntityList }: LegacyMeetingNotice) =>
   (SingInEntityList ?? []).map(({ PartyName }) => PartyName).join(BETWEEN_NAMES)
 
-/** Answers with the function that lets the user choose the meeting that minutes are about. */
+/** Returns the function that lets the user choose the meeting of the minutes. */
 export function useMeetingChooser(chosen: (notice: LegacyMeetingNotice, type: number) => unknown) {
   const win = useWindow()
   const { getWrapped } = useRequests()

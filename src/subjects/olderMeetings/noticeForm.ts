@@ -56,7 +56,8 @@ export function useNoticeForm(item?: LegacyMeetingNotice) {
         NoticeAddress: address(),
         ProvinceName: item?.ProvinceName ?? '',
         CityName: item?.CityName ?? '',
-        // The form has no map, but what the notice knows mustn't be wiped.
+        // The form doesn't ask for coordinates, but must send those that the notice has: empty fields would delete
+        // them.
         Longitude: item?.Longitude ?? '',
         Latitude: item?.Latitude ?? '',
         StartTime: fields.start,

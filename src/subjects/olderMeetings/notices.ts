@@ -14,7 +14,7 @@ import { refreshMeeting } from './events'
 import type { LegacyMeetingNotice, SignedMember, UnsignedMember } from './records'
 import { OR_CODE } from './windows'
 
-/** The branch's notices. The lists differ in how they spell the page. */
+/** The branch's notices. The pages name the field for the page number differently. */
 export function useNoticeList(index: 'PageIndex' | 'pageIndex', pageSize = 10) {
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: token } = useServices()
@@ -25,7 +25,7 @@ export function useNoticeList(index: 'PageIndex' | 'pageIndex', pageSize = 10) {
   })
 }
 
-/** Answers with the function that deletes a notice. */
+/** Returns the function that deletes a notice. */
 export function useNoticeRemoval(removed: () => unknown, confirm?: Question) {
   const win = useWindow()
   const { getWrapped } = useRequests()
@@ -43,7 +43,7 @@ export function useNoticeRemoval(removed: () => unknown, confirm?: Question) {
   }).run
 }
 
-/** A notice with those who have and haven't signed in. A list that can't be had stays as it was. */
+/** A notice with those who have and haven't signed in. If one of the two lists can't be loaded, it stays as it was. */
 export function useNoticeDetail(NoticeGuid: string) {
   const { getWrapped } = useRequests()
   const query = { Token: useServices().LOGIN_TOKEN, NoticeGuid }
@@ -71,11 +71,11 @@ export interface ContentExtras {
   NewsType?: string
   /** The signed-in user's unless given. */
   Token?: string
-  /** 0 while the reader hasn't signed in. */
+  /** 0 if the user hasn't signed in. */
   SignIn?: number | string
 }
 
-/** A notice as the oldest pages ask for it: at its own address, with the attendance inside. */
+/** A notice for the oldest pages: it is loaded from its own address, and includes the attendance. */
 export function useNoticeContent({ Guid, ContentUrl, NewsType, Token, SignIn }: ContentExtras) {
   const win = useWindow()
   const { getWrapped } = useRequests()

@@ -22,7 +22,7 @@ export function usePlainMinutesForm() {
   const head = usePostHead()
   const names = ref('')
 
-  // The user has no say in it: minutes go under the first type that the service knows.
+  // The form offers no choice: the minutes get the first type that the service lists.
   let type = COMMITTEE
   void getWrapped(MEETING_TYPE_API, { Token: settings().tokens.COMMON_TOKEN, OrganizationCode: '' }).then(
     (answer) => {

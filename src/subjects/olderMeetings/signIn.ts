@@ -11,7 +11,7 @@ import { noticeGuid } from './rules'
 
 export const NO_PLACE_CHOSEN = '获取位置失败，请稍后再试！'
 
-/** Answers with the function that signs in without a place: the user, or the member that is named. */
+/** Returns the function that signs in the user, or the given member, without a place. */
 export function useSignIn(
   address: Address<StateReply>,
   NoticeGuid: string,
@@ -28,7 +28,10 @@ export function useSignIn(
   }).run
 }
 
-/** Answers with the function that signs in at the chosen place, by the text of a code. Either way the picker closes. */
+/**
+ * Returns the function that signs in at the chosen place. Its input is the text of a meeting's QR code.
+ * The place picker closes even after a failure.
+ */
 export function usePlaceSignIn(chosen: () => Fields | undefined) {
   const win = useWindow()
   const { bases, LOGIN_TOKEN: Token } = useServices()

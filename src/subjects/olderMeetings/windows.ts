@@ -13,7 +13,7 @@ export function openNotice(win: PageWindow, { Guid, ContentUrl, IsExample }: Leg
   else win.open(NOTICE_DETAIL, { Guid })
 }
 
-/** Whatever shows notices loads anew. */
+/** Reloads the windows that show notices. */
 export function tellChange(win: PageWindow, windows = [NOTICE_DETAIL, NOTICE_LIST, OLDEST_LIST]) {
   for (const shows of windows) win.fire(shows, 'refreshData')
 }

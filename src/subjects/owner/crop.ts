@@ -5,7 +5,7 @@ export interface Square {
   side: number
 }
 
-/** Where the fingers hold the picture: their middle, in parts of the frame, and how far they are apart. */
+/** Two fingers on the picture: the point between them, as a fraction of the frame, and their distance. */
 export interface Grip {
   x: number
   y: number
@@ -27,7 +27,7 @@ export function middleSquare({ width, height }: Size): Square {
   return { left: (width - side) / 2, top: (height - side) / 2, side }
 }
 
-/** The part seen after the fingers moved: what lay under them stays under them, as far as the picture reaches. */
+/** The visible part after the fingers have moved. The picture follows them, but always fills the frame. */
 export function dragged(picture: Size, { left, top, side }: Square, from: Grip, to: Grip): Square {
   const largest = Math.min(picture.width, picture.height)
   const now = between((side * from.spread) / to.spread, largest / LARGEST_ZOOM, largest)

@@ -4,7 +4,7 @@ import type { DataReply, StateReply } from '@/core/replies'
 import { settings } from '@/core/settings'
 import type { FaqReply } from './records'
 
-// Joined at the moment of the call to the `gudoapiurl` of the signed-in user's own entry.
+// Paths below the `gudoapiurl` in the signed-in user's own record
 export const PARTNER_VALIDATE = '/moru/v1/get/validate/information/list?format=json'
 export const PARTNER_VALIDATE_COMMIT = '/moru/v1/post/validate/information?format=json'
 
@@ -18,7 +18,7 @@ export const useOwnerEndpoints = defineEndpoints(({ BASE_COMMON_URL, KIVO_API_UR
   KIVO_POST_REBACK_API: at<DataReply>(KIVO_API_URL, 'api/v1/feedback/save'),
   KIVO_FAQ_LIST_API: at<FaqReply>(KIVO_FAQ_API_URL, 'v1/getfaqlist'),
 
-  // Pictures of the codes that the app is shared by
+  // Pictures of the QR codes for sharing the app
   ANDROID_IMG_URL: settings().outside.ANDROID_IMG_URL,
   IOS_IMG_URL: settings().outside.IOS_IMG_URL,
 }))

@@ -48,7 +48,7 @@ export function useFeedback() {
     entries.phone = withoutBlanks(entries.phone)
     entries.content = withoutBlanks(entries.content)
     void submit()
-    // Only a text that was refused for its length is cut here.
+    // If the text was too long, the checks have just refused it. It is cut for the next attempt.
     entries.content = cutTo(entries.content, FEEDBACK_LENGTH)
   }
 

@@ -1,2 +1,2 @@
-/** For display only: a new photo may lie at the former address. */
+/** A new photo may have the same address as the former one, so the time is added. For display only. */
 export const freshPhoto = (address?: string) => address && `${address}?${Date.now()}`

@@ -46,7 +46,7 @@ export function useHeadPhoto(path: string) {
     win.toast('头像修改失败')
   }
 
-  /** A member's chat portrait follows. Nobody waits for it. */
+  /** Gives a party member the same portrait in the chat. Runs on after the window has closed. */
   function updateytxPhoto(address: string) {
     const member = getPartyMemberInfo()?.PartyMemberGUID
     if (!member || !address || !YTX_PROFILE_URL) return

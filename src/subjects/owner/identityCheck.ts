@@ -19,7 +19,7 @@ interface Questions {
   MemberEntityList?: Choice[]
 }
 
-/** A member proves to be the one on record: by the end of the identity number and two questions about the branch. */
+/** Lets members confirm their identity: the end of their identity number, and two questions about their branch. */
 export function useIdentityCheck() {
   const win = useWindow()
   const { PARTNER_RECORD_URL } = useOwnerEndpoints()

@@ -1,7 +1,7 @@
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { freshPhoto } from './freshPhoto'
 
-/** A member's electronic ID as a QR text: this prefix, the identity number, "$@" and the user's GUID. */
+/** Prefix of the QR code on a member's electronic ID. The identity number, "$@" and the user's GUID follow. */
 export const LDDY_QRCODE_PR = 'LDDYQRCODEPR*&'
 
 const BRANCH_LENGTH = 4
@@ -29,6 +29,9 @@ export function readMemberId(): MemberId {
   }
 }
 
-/** What another branch's administrator scans to take the member in. The reader wants the plain identity number. */
+/**
+ * The text of the QR code by which another branch's administrator adds the member there.
+ * The identity number must not be encrypted.
+ */
 export const memberIdText = (identityNumber: string, guid: string) =>
   `${LDDY_QRCODE_PR}${identityNumber}$@${guid}`

@@ -26,7 +26,7 @@ function readOwner() {
 export function useOwner() {
   const win = useWindow()
   const owner = ref(readOwner())
-  // The card keeps what it showed first; only a tab built anew has another.
+  // Read only once: the card changes when the tab is built again.
   const memberId = readMemberId()
   win.on(ownerload, () => (owner.value = readOwner()))
 

@@ -13,7 +13,7 @@ export function useQuestions() {
     const answer = await getWrapped(KIVO_FAQ_LIST_API, { page: 1, rows: 1000 })
     if (!answer.ok) return answer
     const found = succeeded(answer.body) ? (answer.body.DataEntity ?? []) : []
-    // The service's editor addresses its pictures from the service's root.
+    // The answers' pictures have addresses relative to the service.
     const item = found.map(({ faqTitle, faqContent }) => ({
       faqTitle,
       faqContent: faqContent?.replaceAll('/webeditor', `${KIVO_FAQ_API_URL}webeditor/`),

@@ -2,7 +2,7 @@ import type { Coded } from '@/core/replies'
 
 export interface FaqItem {
   faqTitle: string
-  /** Markup; its pictures are addressed from the service's root. */
+  /** HTML. Its pictures have addresses relative to the service. */
   faqContent?: string
 }
 

@@ -2,14 +2,14 @@ import type { PartyMemberInfo } from '@/core/records'
 
 type Dues = Pick<PartyMemberInfo, 'PaymentMonth' | 'WSJFAmount'>
 
-/** What a member is told of dues that are open; nothing while there are none. */
+/** What a member is told of unpaid dues; empty when there are none. */
 export function owedText({ PaymentMonth, WSJFAmount = '' }: Dues) {
   const months = Number(PaymentMonth)
   if (months > 1) return `你已经${months}个月没缴纳党费`
   return months === 1 ? `你本月应预缴党费￥${WSJFAmount}` : ''
 }
 
-/** In the last three days of a month, whoever owes nothing hears of the next. */
+/** Reminds members without unpaid dues of next month's. Empty before the last three days of a month. */
 export function monthEndText({ WSJFAmount }: Dues, today = new Date()) {
   const DuringDay = new Date(today.getFullYear(), today.getMonth() + 1, 0).getDate() - today.getDate()
   if (DuringDay >= 3) return ''

@@ -12,9 +12,9 @@ interface Entry {
   label: string
   icon: IconName
   open: () => unknown
-  /** What waits there. */
+  /** The number of unread items. */
   count?: number
-  /** An exhibition: a site of its own, open to everybody. */
+  /** Leads to an exhibition: an outside site that is open to everybody. */
   hall?: boolean
 }
 
@@ -23,7 +23,7 @@ export function useEntries(sections: Sections) {
   const win = useWindow()
   const { signedIn, member, online } = useGates()
 
-  /** What stands before every entry of the party side. */
+  /** The checks before every entry of the party side. */
   const firstInspect = () => signedIn() && member() && online()
 
   function toListPage(page: PagePath) {
@@ -61,14 +61,14 @@ export function useEntries(sections: Sections) {
     ...hall(sections.zxztData, 'picture', gotoPbliCwebview),
   ])
 
-  /** There is an entry only while the column has an item. */
+  /** The entry is shown only if its column has an item. */
   const hall = (
     item: SiteNewsItem | undefined,
     icon: IconName,
     open: (item: SiteNewsItem) => unknown,
   ): Entry[] => (item ? [{ label: item.NewsTitle, icon, open: () => open(item), hall: true }] : [])
 
-  /** A page that needs more of the phone than an embedded site gets. */
+  /** Opens a site that needs functions of the phone which a framed site doesn't get. */
   function gotoWebNativeUrl({ NewsTitle, LinkUrl }: SiteNewsItem) {
     if (!online()) return
     if (!isIOS()) openSite({ NewsTitle, LinkUrl })

@@ -14,7 +14,7 @@ import { useVoteEndpoints } from '@/subjects/votes/endpoints'
 
 export type RowsAnswer<Row> = Promise<Answer<StateReply<unknown, Row>>>
 
-/** A document of the province: its detail is a news page. */
+/** A public document of the province. It opens as a news page. */
 const asDocument = (item: PublicItem): PartyDocumentItem => ({
   DocumentGUID: item.DocumentGUID || item.Guid,
   DocumentTitle: item.DocumentTitle || item.NewsTitle,

@@ -36,7 +36,7 @@ async function first<Row>(question: RowsAnswer<Row>) {
   return answer.ok ? rowsOf(answer.body).slice(0, 1) : undefined
 }
 
-/** The block goes empty when a load brings nothing, unless it `keeps` its item. */
+/** A block is emptied when a load brings no rows, unless it `keeps` its item. */
 function useBlock<Row>(allowed: unknown, load: () => Promise<Row[] | undefined>, { keeps = false } = {}) {
   const block: Block<Row> = allowed
     ? useQuietRows(fill)
@@ -49,7 +49,10 @@ function useBlock<Row>(allowed: unknown, load: () => Promise<Row[] | undefined>,
   return block
 }
 
-/** What a pull does, and the news of a deletion. No slow service keeps the pull open. */
+/**
+ * Refreshes all blocks, after a pull and after a deletion. A slow service delays the end of a pull by a second at
+ * most.
+ */
 function useRefresh(blocks: Record<string, { refresh: () => Promise<void> }>) {
   const win = useWindow()
   const pulldownRefresh = () =>

@@ -5,7 +5,7 @@ import { useGates } from '@/subjects/account/gates'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
 import { readNewsItem } from '@/subjects/branchNews/windows'
 
-/** On the older homes each entry has a gate of its own: `signedIn() && win.open(…)`. */
+/** Entries of the older homes. Each page checks for itself who may open them: `signedIn() && win.open(…)`. */
 export function useOlderEntries() {
   const win = useWindow()
   const { IM_INDEX_URL } = useServices().bases
@@ -20,7 +20,7 @@ export function useOlderEntries() {
     win.open('public/webview', { mytitle: '支部群', myurl, deadText }, { id: 'moru_im_index_view' })
   }
 
-  /** Its screens are native ones, which no browser has. */
+  /** The cloud chat consists of native screens, which a browser can't open. */
   const toCloudChat = () => mayChat() && win.toast('当前设备暂不支持云端群聊')
 
   const readNews = (item: BranchNewsItem, NewsType: string) => readNewsItem(win, item, { NewsType })

@@ -37,7 +37,7 @@ export interface Sections {
 /** What a section without items says. */
 export interface SectionState {
   text: string
-  /** Items may yet come, so their room is kept. */
+  /** Items may still arrive, so the space for them is kept. */
   awaited?: boolean
   /** What a tap on the text does. */
   retry?: () => void
@@ -45,7 +45,7 @@ export interface SectionState {
 
 const OPEN_TO_ALL = ['openness', 'documents']
 
-/** What the party home shows. A section waits for no other, and one that fails keeps what it showed. */
+/** What the party home shows. Each section loads on its own, and keeps its items when that fails. */
 export function useSections() {
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped, commonAjaxGet } = useRequests()
@@ -67,23 +67,23 @@ export function useSections() {
 
   const states = shallowReactive<Record<string, SectionState>>({})
   const isMember = ref(hasMemberRole())
-  const asked = new Map<string, number>()
+  const requestCounts = new Map<string, number>()
 
-  /** An answer counts only while no newer one is on its way. */
+  /** Fills a section with an answer, unless the section has been asked for again since. */
   async function fill<Body extends Coded>(
     section: string,
     question: Promise<Answer<Body>>,
     take: (reply: Body) => Partial<Sections>,
   ) {
-    const mine = (asked.get(section) ?? 0) + 1
-    asked.set(section, mine)
+    const count = (requestCounts.get(section) ?? 0) + 1
+    requestCounts.set(section, count)
     if (!states[section] || states[section].retry) states[section] = { text: LOADING, awaited: true }
     const answer = await question
-    if (asked.get(section) !== mine) return
+    if (requestCounts.get(section) !== count) return
     if (!answer.ok) states[section] = { text: failureText(), awaited: true, retry: getAllData }
     else {
       if (succeeded(answer.body)) Object.assign(sections, take(answer.body))
-      // A refused section stands bare: its reason is no news for this page.
+      // After a refusal there is no text: users of this page don't need the reason.
       states[section] = { text: isRefusal(answer.body) ? '' : NO_DATAS }
     }
   }

@@ -10,7 +10,7 @@ export interface PickerKind {
   searches?: boolean
   /** A tap on the map, or dragging it, lists the places there. */
   followsMap?: boolean
-  /** Names the address that the phone is at. */
+  /** Shows the phone's address. */
   tellsAddress?: boolean
 }
 

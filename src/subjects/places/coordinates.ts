@@ -9,7 +9,7 @@ const ECCENTRICITY_SQUARED = 0.006693421622965943
 const waves = (value: number, ...terms: [height: number, length: number][]) =>
   (terms.reduce((sum, [height, length]) => sum + height * sin((value * PI) / length), 0) * 2) / 3
 
-/** A WGS-84 position as maps of China count it. Abroad both count alike. */
+/** Converts a position from WGS-84 to GCJ-02, which maps of China use. Outside China the two are the same. */
 export function toGcj02({ lng, lat }: Point): Point {
   if (lng < 72.004 || lng > 137.8347 || lat < 0.8293 || lat > 55.8271) return { lng, lat }
   const [x, y] = [lng - 105, lat - 35]
@@ -40,13 +40,16 @@ export function toGcj02({ lng, lat }: Point): Point {
   }
 }
 
-/** Records carry the two either way round; in China the larger is the longitude. Nothing when they make no point. */
+/**
+ * A point from two stored coordinates, which may be in either order: in China the longitude is always the larger.
+ * Undefined when one of them is missing.
+ */
 export function storedPoint(one = '', other = ''): Point | undefined {
   const pair = [parseFloat(one), parseFloat(other)]
   return pair.every(Number.isFinite) ? { lng: Math.max(...pair), lat: Math.min(...pair) } : undefined
 }
 
-/** As the map service writes a point. */
+/** A point as the map service expects it. */
 export const pointText = ({ lng, lat }: Point) => `${lng.toFixed(6)},${lat.toFixed(6)}`
 
 export function readPoint(text: string): Point | undefined {

@@ -74,7 +74,7 @@ export function useMapService() {
   }
 
   return {
-    /** Where the phone is, counted as the map counts. */
+    /** The phone's position, in the coordinate system of the map. */
     async locate(timeout = 20_000): Promise<({ ok: true } & Point) | Extract<PositionAnswer, { ok: false }>> {
       const found = await win.mine(phone.position(timeout, true))
       // A developer's computer may have no way to find it.

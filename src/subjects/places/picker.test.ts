@@ -70,7 +70,7 @@ async function pickerWith(poi: object) {
     const sure = [...screen.querySelectorAll('button')].find(({ textContent }) =>
       textContent.includes('确定'),
     )!
-    // A window takes no taps in its first moments.
+    // A new window ignores taps for a moment.
     await vi.waitUntil(() => (sure.click(), topWindow()?.page === 'form'), WAIT)
     return picked
   }

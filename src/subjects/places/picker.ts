@@ -32,10 +32,10 @@ export function usePlaceList(kind: PickerKind) {
   let city: string | undefined
   let nearIndex = 1
   let cityIndex = 1
-  /** Makes the first page of what the user asked for last. */
+  /** Loads the first page of what the user asked for last. */
   let firstPage: () => Page = aroundPhone
 
-  // A further page follows the search box, whatever the first one showed.
+  // Further pages depend on the search box alone, even if the user has changed it since the first page.
   const list = usePagedList<Place>(
     (index) => {
       if (index === 1) return firstPage()
@@ -88,7 +88,7 @@ export function usePlaceList(kind: PickerKind) {
     const asked = firstPage
     const found = await service.locate(kind.timeout)
     if (!found.ok) {
-      // Whoever has looked elsewhere meanwhile needs no position.
+      // If the user has searched elsewhere meanwhile, the position isn't needed.
       if (asked === firstPage) void withoutPosition()
       return { ok: false, placeholder: NO_POSITION }
     }
@@ -144,7 +144,7 @@ export function usePlaceList(kind: PickerKind) {
 
 export type PlaceList = ReturnType<typeof usePlaceList>
 
-/** At "sure" the chosen place goes to the window that asked, and the picker closes. */
+/** On the event "sure", sends the chosen place to the window that asked, and closes the picker. */
 export function useAnswer(places: PlaceList, regionAt?: (place: Place) => Promise<Region | undefined>) {
   const win = useWindow()
   win.on(sure, async ({ resource }) => {

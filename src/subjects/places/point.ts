@@ -1,4 +1,4 @@
-/** In degrees, counted as the map counts them. */
+/** In degrees, in the coordinate system of the map. */
 export interface Point {
   lng: number
   lat: number

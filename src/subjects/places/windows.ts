@@ -2,7 +2,7 @@ import { type PageWindow, useWindow } from '@/runtime/window'
 import { getLocation } from './events'
 import type { PickedLocation } from './records'
 
-/** Answers with the function that opens the picker; `picked` is called when the user has confirmed a place. */
+/** Returns the function that opens the picker. `picked` is called when the user has confirmed a place. */
 export function usePlacePicker(
   picked: (place: PickedLocation) => void,
   picker: 'location_main' | 'location_main_workroom' = 'location_main',

@@ -14,7 +14,7 @@ import { standardQuery } from './standards'
 
 type Bonus = ItemToScore & { ticked: boolean }
 
-/** The bonus as one item of the standard, or none: it counts in full, and its text is the reason. */
+/** The choice of a bonus: one item of the standard or none. It counts in full, and its text becomes the reason. */
 export function useBonusChoice(stage: Stage) {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
@@ -55,7 +55,7 @@ export function useBonusChoice(stage: Stage) {
 
   win.on(confirmScores, () => {
     const totalScore = list.rows.findLast(({ ticked }) => ticked)?.Integralno ?? 0
-    // Without the items the form keeps the bonus that it has.
+    // If the items couldn't be loaded, the form keeps its bonus.
     if (list.rows.length)
       win.fire(FORM, saveResult, { totalScore, PlusScoreReason, RecordList: JSON.stringify(records) })
     win.leave()

@@ -1,12 +1,12 @@
 import { TAG_USER_CACHE } from '@/core/records'
 
-// The stages of a month, in their order; they travel as `ScoreType`.
+// The stages of a month's evaluation, in order. Requests and records hold them in `ScoreType`.
 export const SCORE_SCHEDULE_APPLY = 0
 export const SCORE_SCHEDULE_EVAL_OHTER = 1
 export const SCORE_SCHEDULE_EVAL_FIRST = 2
 export const SCORE_SCHEDULE_EVAL_FINAL = 3
 
-// The categories of the standard; they travel as `IntegralType`.
+// The categories of the standard. Requests and records hold them in `IntegralType`.
 export const SCORE_TYPE_BASE = 0
 export const SCORE_TYPE_PLUS = 2
 export const SCORE_TYPE_MINUS = 3
@@ -23,15 +23,15 @@ export const getScoreTypeName = (type: number | string) => CATEGORIES[parseInt(S
 
 /** A score that hasn't been given yet. */
 export const NO_EVALUATE_VALUE = -1
-/** For lists that come whole. */
+/** For lists that are loaded in one request. */
 export const DEFAULT_PAGE_SIZE_LARGE = 500
-/** No points are older. */
+/** Points exist from this month on. */
 export const FIRST_MONTH = '2017-01'
 
-/** The stage that the user works in. */
+/** Storage key of the stage in which the user is working. */
 export const TAG_SCORE_APPLY_TYPE_INFO = `${TAG_USER_CACHE}TAG_SCORE_APPLY_TYPE_INFO`
-/** The category being scored item by item, and the records that it has so far. */
+/** Storage keys of the category in which items are being scored, and of its records so far. */
 export const TAG_SCORE_APPLY_SCORE_TYPE_INFO = `${TAG_USER_CACHE}TAG_SCORE_APPLY_SCORE_TYPE_INFO`
 export const TAG_SCORE_POST_RECORD_LIST = `${TAG_USER_CACHE}TAG_SCORE_POST_RECORD_LIST`
-/** Whether the standards are being edited; lists that open later read it. */
+/** Storage key: whether the standards are being edited. Lists that open later read it. */
 export const CAN_EDIT_STANDARDS = `${TAG_USER_CACHE}is_can_show_publish`

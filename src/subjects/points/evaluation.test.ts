@@ -28,7 +28,7 @@ test.each([
   expect(checksOf(sound(stage, changes)).find(([stops]) => stops)?.[1]).toBe(text)
 })
 
-test('an empty category and an empty package take nothing away', () => {
+test('an unscored category counts as 0, and an empty package keeps the former one', () => {
   const record = sound(2)
   takeCategory(record, 3, { totalScore: -1, RecordList: '[]', PackageGuid: '' }, '甲支部')
   expect(record).toMatchObject({

@@ -8,9 +8,9 @@ import type { EvaluationExtras, PointsEvaluation, PointsItemRecord } from './rec
 import { isScore, sum } from './scores'
 import { ELDERLY, FINAL, isChange, isVetoed, stageOf, vetoOpinion } from './stages'
 
-// An evaluation from its opening to what is sent. `branch` is the name that opinions speak for.
+// How an evaluation is begun, changed, checked and sent. `branch` is the branch's name in the opinions' texts.
 
-/** The service reads the fields in this order. */
+/** Keep the order of the fields: the service depends on it. */
 export function newEvaluation(extras: EvaluationExtras): PointsEvaluation {
   return {
     Token: '',
@@ -57,7 +57,7 @@ function autoFillReason(record: PointsEvaluation, branch: string) {
 
 const TEXTS = ['Jobdesc', 'PlusScoreReason', 'MinusScoreReason', 'FirstReason', 'FinalReason'] as const
 
-/** Takes over what the service holds, but never whose evaluation it is. */
+/** Fills the form with the service's record, but keeps the member, the stage and the evaluation's `Guid`. */
 export function resetPostData(record: PointsEvaluation, detail: Partial<PointsEvaluation>, branch: string) {
   record.PackageGuid = detail.PackageGuid ?? ''
   record.ApplyTime = toMonthValue(detail.ApplyTime || record.ApplyTime)
@@ -73,7 +73,7 @@ export function resetPostData(record: PointsEvaluation, detail: Partial<PointsEv
 const caculateTotalCount = ({ ApplyScore, TaskScore, PlusScore, MinusScore }: PointsEvaluation) =>
   sum([Math.max(ApplyScore, 0), Math.max(TaskScore, 0), PlusScore, -MinusScore])
 
-/** A category has been scored. The opinion names the total, so it is written anew. */
+/** Takes over the scores of a category. The opinion is written anew, because it names the total. */
 export function takeCategory(
   record: PointsEvaluation,
   category: number,
@@ -92,7 +92,7 @@ export function takeCategory(
   autoFillReason(record, branch)
 }
 
-/** The items' records stay: they show what the month would have been worth. */
+/** Sets the scores of a vetoed month to 0. The items' records stay, to show what it would have been worth. */
 export function veto(record: PointsEvaluation, PackageGuid: string, branch: string) {
   for (const { field } of CATEGORIES) record[field] = 0
   Object.assign(record, { NoPass: 1, ScoreCount: 0, PackageGuid: PackageGuid || record.PackageGuid })
@@ -119,7 +119,7 @@ export function checksOf(record: PointsEvaluation): Checks {
   ]
 }
 
-/** What is sent: a copy, so that the form goes on showing what was typed. */
+/** A copy to send, so that the form still shows the texts as they were typed. */
 export function formateData(record: PointsEvaluation, Token: string): PointsEvaluation {
   const storable = (text: string) => utf16toEntities(text.trim())
   const { opinion } = stageOf(record.ScoreType)

@@ -65,7 +65,7 @@ export function useEvaluationForm(extras: EvaluationExtras) {
     }
     const item = entityOf(answer.body) ?? {}
     if (succeeded(answer.body)) resetPostData(record, item, branch)
-    // The empty form would pass for the evaluation that was given.
+    // Without a message the empty form would look like the existing evaluation.
     else if (isChange(extras)) win.toast(answer.body.StateInfo || REFUSED)
     asSaved()
     return { item }
@@ -143,7 +143,7 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
   const endpoints = usePointsEndpoints()
   const stage = stageOf(extras.ScoreType)
 
-  // The standards tell whether the month has been evaluated.
+  // This list finds out whether the month has been evaluated, so it is reloaded after a change.
   const BASE_STANDARDS = standardList('base')
 
   const save = useAction({

@@ -7,7 +7,7 @@ export const getUserTotalIntegral = ownEvent('getUserTotalIntegral')
 
 export const OWN_POINTS = 'owner/vanguard_party/vanguard_party_index'
 
-// Windows that hear of changes.
+// Ids of windows that are told of changes.
 export const PANEL = 'pannel_content'
 export const OWN_MONTHS = 'myapply_score_list'
 export const STAGE_LIST = 'pannel_score_list'
@@ -17,7 +17,7 @@ export const FORM = 'score_apply_fabu_sub'
 export const STANDARDS = 'standard/standard_index'
 export const standardList = (dataType: string) => `standard_score_list.${dataType}`
 
-/** Whatever shows a month's scores loads them anew. */
+/** Reloads all windows that show a month's scores. */
 export function tellScores(win: PageWindow) {
   for (const id of [PANEL, STAGE_LIST, OWN_MONTHS, RANKING, PUBLICITY]) win.fire(id, 'refreshData')
   tellPartyHome(win)
@@ -25,7 +25,7 @@ export function tellScores(win: PageWindow) {
 
 export const closeSystemAlert = ownEvent('closeSystemAlert')
 
-/** A title asks its list for the picker; the list tells what it shows: a month as yyyy年MM月, or a year. */
+/** A title window asks its list to open the picker; the list tells it the chosen month (yyyy年MM月) or year. */
 export const showDateDialog = ownEvent('showDateDialog')
 export const setDate = ownEvent<{ ApplyTime?: string; mYear?: string }>('setDate')
 
@@ -41,20 +41,20 @@ export interface CategoryResult {
   PlusScoreReason?: string
 }
 
-/** What the form hears from the pages it opens. */
+/** Fired at the form by the pages that it opens. */
 export const saveResult = ownEvent<CategoryResult>('saveResult')
 export const saveResultVote = ownEvent<{ PackageGuid: string }>('saveResultVote')
 /** How many items a category has, and their sum in the stage being scored. */
 export const displayTotalCount = ownEvent<{ totalCount: number; total: number }>('displayTotalCount')
 
-/** The popup for a typed score answers with these. */
+/** Fired by the popup in which a score is typed. */
 export const selectInfo = ownEvent<{ selectvalue: string }>('selectInfo')
 export const closeScoreAlert = ownEvent('closeScoreAlert')
 
-/** At the standards tab: whether the month has been evaluated, and whether the standard is being edited. */
+/** Fired at the standards tab: whether the month has been evaluated, and whether the standard is being edited. */
 export const initApply = ownEvent<{ IsApply: number }>('initApply')
 export const showEditState = ownEvent('showEditState')
 export const hideEditState = ownEvent('hideEditState')
-/** From the tab to its lists. */
+/** Fired by that tab at its lists. */
 export const showPublishBtn = ownEvent('showPublishBtn')
 export const hidePublishBtn = ownEvent('hidePublishBtn')

@@ -33,14 +33,14 @@ export const pointsTabs = [
 
 const NOTICE = 'party/party_v2/score/score_alert_page'
 
-/** What the points home asks when it opens. Nobody waits for it, and no failure is told. */
+/** Requests that the points home sends when it opens. Nothing waits for them, and failures aren't shown. */
 export function useOpeningRequests() {
   const win = useWindow()
   const { LOGIN_TOKEN, COMMON_HEADER_GET: headers } = useServices()
   const { postJson } = useRequests()
   const { GET_SCORE_STANDARD_LIST_API, URGENT_NOTICE_API } = usePointsEndpoints()
 
-  // Posted, the question makes the service set the branch's standard up.
+  // As a POST, this query also makes the service create the branch's standard.
   CATEGORIES.forEach(
     (_, type) => void postJson(GET_SCORE_STANDARD_LIST_API, standardQuery(LOGIN_TOKEN, type)),
   )

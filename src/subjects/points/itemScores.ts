@@ -20,7 +20,7 @@ export interface ScoredItem extends ItemToScore {
   score: number
 }
 
-/** Records as windows hand them to each other; what can't be read is none. */
+/** Reads records that another window has passed on as JSON. Unreadable ones give an empty list. */
 export const parseList = <Entry>(json: unknown) => listed(parseJson<Entry[]>(json)).filter(Boolean)
 
 export const storedRecords = () => parseList<PointsItemRecord>(cache.get(TAG_SCORE_POST_RECORD_LIST))
@@ -43,16 +43,19 @@ function newRecord({ IntegralGuid, Integraldesc, Integralno, score }: ScoredItem
   return { IntegralGuid, Integraldesc, Integralno, IntegralScore: score, IntegralType }
 }
 
-/** Gives each item the score of its record. One without a record gets the stage's proposal, and a record is added. */
+/**
+ * Gives each item the score in its record. An item without one gets the score that the stage proposes, and a new
+ * record.
+ */
 export function scoreItems(items: ItemToScore[], records: PointsItemRecord[], extras: ScoringExtras) {
   const ofStandard = stageOf(extras.ScoreType) === SELF || isDirect(extras)
   return items.map((item): ScoredItem => {
-    // An evaluation's item may have a `Guid` of its own.
+    // Outside the standard, an item's `Guid` may not be that of the standard's item.
     const IntegralGuid = (!ofStandard && item.IntegralGuid) || item.Guid || item.IntegralGuid || ''
     const record = recordOf(records, item)
     if (record) {
       record.IntegralGuid ||= record.Guid
-      // Later stages score against the maximum that the member saw.
+      // Later stages keep the maximum that applied when the member evaluated the month.
       const Integralno =
         stageOf(extras.ScoreType) === SELF ? item.Integralno : (record.Integralno ?? item.Integralno)
       return { ...item, IntegralGuid, Integralno, score: record.IntegralScore }
@@ -77,7 +80,7 @@ export function totalOf(items: ScoredItem[]) {
   return scores.length ? sum(scores) : NO_EVALUATE_VALUE
 }
 
-/** From the maximum downwards; none for an item without one. */
+/** The scores to choose from, highest first. An item without a maximum has none. */
 export const itemOptions = (most: number, category: number) =>
   isScore(most) && Number(most) ? scoreOptions(Number(most), 0, most > 20 ? -1 : -0.5, category) : []
 

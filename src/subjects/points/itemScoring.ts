@@ -11,7 +11,7 @@ import { type ScoredItem, itemOptions, rescore, scoreItems, storedRecords, total
 import type { ScoringExtras } from './records'
 import { SELF, itemsApi, stageOf } from './stages'
 
-/** Asks for the items that a member's month is scored against in one category. */
+/** Loads the items of one category that apply to a member's month. */
 export function usePackage() {
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped } = useRequests()
@@ -51,7 +51,7 @@ export function useItemScoring(extras: ScoringExtras) {
     { single: true },
   )
 
-  // Not the records: a load adds its proposals to them.
+  // Counted separately, because loading also changes the records: it adds the proposed scores.
   let changes = 0
   useUnsaved(() => changes)
 
@@ -67,7 +67,7 @@ export function useItemScoring(extras: ScoringExtras) {
   win.on(confirmScores, () => {
     const own = stageOf(extras.ScoreType) === SELF
     if (!own && records.length !== (loaded?.totalCount ?? 0)) return win.toast('还有评分项待评')
-    // Without the items there is nothing to tell: the form keeps what it has.
+    // If the items couldn't be loaded, the form keeps its scores.
     if (loaded) {
       const totalScore = own || list.rows.length ? totalOf(list.rows) : 0
       win.fire(FORM, saveResult, {

@@ -18,7 +18,7 @@ import { FINAL, FIRST, MUTUAL, SELF } from './stages'
 
 interface MonthsPage {
   rows: MemberMonthPoints[]
-  /** The page is short. */
+  /** The page has fewer rows than were asked for. */
   ends: boolean
   /** The service says that it has no more. */
   over: boolean
@@ -50,11 +50,11 @@ export function useOwnMonths(options: ListOptions & { placeholder?: string }) {
   return { year, list }
 }
 
-/** A month's points of the whole branch, ranked or not. The service chooses the month to begin with. */
+/** A month's points of the whole branch, ranked or not. The service chooses the first month to show. */
 export function useBranchResults(IsSort: 0 | 1) {
   const load = useMonthRows(usePointsEndpoints().GET_SCORE_MEMBER_RANK_LIST, 10)
   const month = useMonth({ first: '', from: FIRST_MONTH, changed: () => list.restart() })
-  lendToTitle(month.choose, () => ({ ApplyTime: month.text }))
+  linkTitle(month.choose, () => ({ ApplyTime: month.text }))
 
   const list = usePagedList<MemberMonthPoints>(
     async (index) => {
@@ -68,14 +68,14 @@ export function useBranchResults(IsSort: 0 | 1) {
   return list
 }
 
-/** In a list: its title window shows what is chosen here, and asks for the picker. */
-export function lendToTitle(choose: () => unknown, shown: () => { ApplyTime: string } | { mYear: string }) {
+/** For a list below a title window, which shows the list's month or year and asks it to open the picker. */
+export function linkTitle(choose: () => unknown, shown: () => { ApplyTime: string } | { mYear: string }) {
   const win = useWindow()
   win.on(showDateDialog, choose)
   watchEffect(() => win.fireHost(setDate, shown()))
 }
 
-/** In a title window: the month or year of its list, for `MonthRow`. */
+/** For a title window: the month or year of its list, to show in a `MonthRow`. */
 export function useDateOfList(list: string) {
   const win = useWindow()
   const text = ref('')

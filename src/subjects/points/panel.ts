@@ -20,7 +20,7 @@ export function usePanel() {
   const { GET_SCORE_MONTH_API } = usePointsEndpoints()
 
   let ApplyTime = ''
-  // Heard before the summary loads anew: after a change the service chooses the month again.
+  // Runs before the summary reloads: after a change the service chooses the month again.
   win.on('refreshData', () => (ApplyTime = ''))
   const summary = useDetail<Partial<MonthlyPointsSummary>>(async () => {
     const answer = await getWrapped(GET_SCORE_MONTH_API, {

@@ -2,7 +2,7 @@
 export interface MonthlyPointsSummary {
   /** yyyy年MM月 */
   ApplyTime: string
-  /** Stage: 0 self, 1 mutual, 2 first, 3 final evaluation. */
+  /** The stage: one of the `SCORE_SCHEDULE_` codes. */
   ScoreType: number
   ScoreCount: number
   ApplyScore?: number
@@ -28,11 +28,11 @@ export interface MemberMonthPoints extends StageScores {
   HeadPhotoUrl?: string
   /** yyyy年M月 or yyyy年MM月 */
   ApplyTime: string
-  /** The mutual score that the signed-in member gave. */
+  /** What the user gave this member in the mutual evaluation. */
   MyAvgScore: number
   /** 1: vetoed. */
   NoPass: number
-  /** 1: an elderly member, who takes no mutual and no first evaluation. */
+  /** 1: an elderly member. Their month skips the mutual and the first evaluation. */
   IsOldPartyMembers: number
   /** Place in the ranking; 0 for none. */
   UserNo?: number
@@ -114,10 +114,10 @@ export interface EvaluationExtras {
   EditState?: number
   UserGuid?: string
   UserName?: string
-  /** Empty for a new self-evaluation. */
+  /** Empty when a self-evaluation is begun. */
   ApplyTime?: string
   CommGuid?: string
-  /** The score that the stage already holds. */
+  /** The stage's own score, if there is one already. */
   LastEvaluate?: number
   /** The months already self-evaluated, as JSON. */
   ApplyDateList?: string

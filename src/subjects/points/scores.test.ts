@@ -44,7 +44,7 @@ test.each([
   expect(records).toMatchObject([{ IntegralGuid }])
 })
 
-test('the last record of an item counts, and after the own stage its maximum too', () => {
+test('an item takes the score of its last record and, after the self-evaluation, its maximum too', () => {
   const scored = (ScoreType: number) => {
     const records = [3, 4].map((IntegralScore) => ({
       Guid: 'A',

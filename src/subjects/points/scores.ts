@@ -1,7 +1,7 @@
 import { isNumberOrFloat } from '@/core/checks'
 import { SCORE_TYPE_MINUS } from './constants'
 
-/** In place of a score that is still to come, and of one that isn't due. */
+/** Shown for a score that is still to come, and for one that isn't needed. */
 export const UNSCORED = '待评'
 export const NOT_DUE = '--'
 
@@ -14,11 +14,11 @@ export const scoreText = (score: unknown, otherwise = UNSCORED) =>
 export const pointsText = (points: number | string, category: number) =>
   `${category === SCORE_TYPE_MINUS && Number(points) > 0 ? '-' : ''}${points}分`
 
-/** Without the dust of binary fractions. */
+/** Adds scores without the rounding errors of binary fractions. */
 export const sum = (scores: number[]) =>
   Number(scores.reduce((total, score) => total + Number(score), 0).toFixed(4))
 
-/** What a picker offers: from one score towards another, as far as the steps reach. */
+/** The options of a picker, in steps from one score to another. */
 export function scoreOptions(from: number, to: number, step: number, category: number) {
   return Array.from({ length: Math.floor((to - from) / step) + 1 }, (_, steps) => {
     const value = sum([from, steps * step])
@@ -36,5 +36,5 @@ const GRADES = [
 export const gradeOf = (FinalScore: number) =>
   GRADES.find(({ from }) => isScore(FinalScore) && FinalScore >= from) ?? { word: NOT_DUE, colour: 'grey' }
 
-/** A score as it is typed: of the digits after the point the last one counts. */
+/** Keeps one decimal point and one decimal of a typed score: the decimal that was typed last. */
 export const typedScore = (text: string) => text.replace(/^(\d*)(?:(\.)\d*?(\d?)(?!\d))?.*$/, '$1$2$3')

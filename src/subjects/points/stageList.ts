@@ -12,19 +12,19 @@ import { useWindow } from '@/runtime/window'
 import { TAG_SCORE_APPLY_TYPE_INFO } from './constants'
 import { usePointsEndpoints } from './endpoints'
 import { tellScores } from './events'
-import { TABLE_STAGES, lendToTitle, useMonthRows } from './lists'
+import { TABLE_STAGES, linkTitle, useMonthRows } from './lists'
 import type { MemberMonthPoints as Row } from './records'
 import { NOT_DUE, UNSCORED, isScore, scoreText } from './scores'
 import { ELDERLY, FINAL, MUTUAL, SELF, type Stage, isElderly, isVetoed, openingOf, stageOf } from './stages'
 import { openEvaluation } from './windows'
 
-/** Without a stage in the extras it is the one last worked in. Self-evaluations have a list of their own. */
+/** The stage to list: the given one, or else the one the user worked in last. Self-evaluations have their own list. */
 export function listedStage(ScoreType?: number) {
   const stage = stageOf(ScoreType ?? Number(cache.get(TAG_SCORE_APPLY_TYPE_INFO)))
   return stage === SELF ? MUTUAL : stage
 }
 
-/** What the list of one stage shows of the score of another. */
+/** What the list of the stage `listed` shows in the column of the stage `shown`. */
 function cellText(listed: Stage, shown: Stage, row: Row) {
   if (shown === MUTUAL && listed !== MUTUAL) return scoreText(row.AvgScore, NOT_DUE)
   const skipped = shown !== FINAL && (isElderly(row) || (shown !== SELF && isScore(row.FinalScore)))
@@ -54,7 +54,7 @@ export function useStageList(stage: Stage) {
   const me = getPartyMemberInfo()?.PartyMemberGUID
 
   const month = useMonth({ from: String(new Date().getFullYear() - 1), changed: () => list.restart() })
-  lendToTitle(month.choose, () => ({ ApplyTime: month.text }))
+  linkTitle(month.choose, () => ({ ApplyTime: month.text }))
 
   const belongs = (row: Row) => (stage === MUTUAL ? row.UserGuid !== me && !isVetoed(row) : !!row.UserGuid)
   const load = useMonthRows(GET_SCORE_MEMBER_LIST_BY_TYPE_V2, 50)

@@ -82,6 +82,6 @@ test.each([
   expect(cells.join(' ')).toBe(line)
 })
 
-test('a stage is named by its number only', () => {
+test('only a number finds the name of a stage', () => {
   expect([2, '2', 4].map(getScheduleName)).toEqual(['初评', '', ''])
 })

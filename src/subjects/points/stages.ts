@@ -16,7 +16,7 @@ type DetailApi = Extract<Api, `${string}_COMMON_DETAIL_API`>
 type ItemsApi = Extract<Api, `${string}_${'DETAIL' | 'MUTUAL'}_LIST_API`>
 type SaveApi = Extract<Api, `${'POST' | 'UPDATE'}_${string}`>
 
-/** When the stage is given for the first time it starts from an earlier one; later, from itself. */
+/** One value for a month that this stage hasn't scored yet, and one for changing its scores afterwards. */
 type ByTurn<Name> = [first: Name, later: Name]
 
 export interface OpinionFacts {
@@ -35,15 +35,15 @@ export interface Stage {
   detail: ByTurn<DetailApi>
   items: ByTurn<ItemsApi>
   save: ByTurn<SaveApi>
-  /** Whose item scores are proposed. */
+  /** The earlier stage whose item scores are proposed. */
   startsFrom?: { field: keyof StageScores; name: string }
   opinion?: { field: 'FirstReason' | 'FinalReason'; label: string; text: (facts: OpinionFacts) => string }
-  /** Why a member's month can't be opened in this stage; the first that is true counts. */
+  /** Reasons why a member's month can't be opened in this stage. The first that applies is shown. */
   refusals: (row: MemberMonthPoints) => [stop: boolean, text: string][]
-  /** The score that the stage holds for the viewer. */
+  /** The score that this stage has given already; in the mutual evaluation, the user's own. */
   held: (row: MemberMonthPoints) => number
   editable: (row: MemberMonthPoints, administrator: boolean) => boolean
-  /** The month waits for this stage. */
+  /** Whether the month is waiting for this stage. */
   due: (row: MemberMonthPoints) => boolean
 }
 
@@ -76,7 +76,7 @@ export const MUTUAL: Stage = {
   field: 'AvgScore',
   detail: ['GET_SELF_COMMON_DETAIL_API', 'GET_MUTUAL_COMMON_DETAIL_API'],
   items: ['GET_SELF_COMMON_DETAIL_LIST_API', 'GET_SCORE_MUTUAL_LIST_API'],
-  // Once given it is only shown: the service has no way to change it.
+  // Twice the same: the service can't change a mutual evaluation.
   save: ['POST_SCORE_MUTUAL_API', 'POST_SCORE_MUTUAL_API'],
   startsFrom: FROM_SELF,
   refusals: (row) => [
@@ -158,7 +158,7 @@ export const stageOf = (code: number | undefined) => STAGES[Number(code)] ?? SEL
 
 export const getScheduleName = (code: unknown) => STAGES.find((stage) => stage.code === code)?.name ?? ''
 
-/** How the form opens on a member's month, unless the stage refuses it. */
+/** The extras with which the form opens a member's month. */
 export function openingOf(stage: Stage, row: MemberMonthPoints, administrator: boolean) {
   const held = stage.held(row)
   const direct = stage === FINAL && isElderly(row) && !(row.SelfScore > 0 && row.FirstScore > 0)
@@ -171,11 +171,11 @@ export function openingOf(stage: Stage, row: MemberMonthPoints, administrator: b
   }
 }
 
-/** An elderly member's final evaluation that no other stage went before. */
+/** Whether this is the final evaluation of an elderly member without any earlier stage. */
 export const isDirect = (extras: EvaluationExtras | ScoringExtras) =>
   stageOf(extras.ScoreType) === FINAL && !!extras.IsOldPartyMembers
 
-/** Whether the form changes an evaluation that its stage holds already. */
+/** Whether the form changes an evaluation that exists already. */
 export const isChange = ({ ScoreType, ApplyTime, LastEvaluate }: EvaluationExtras) =>
   stageOf(ScoreType) === SELF ? !!ApplyTime : isScore(LastEvaluate)
 
@@ -187,7 +187,7 @@ export function saveApi(extras: EvaluationExtras): SaveApi {
   return isChange(extras) ? later : isDirect(extras) ? 'POST_ADMIN_FORCED_FINAL_API' : first
 }
 
-/** None where the items come from the standard itself. Here a held score of 0 counts as none. */
+/** Undefined when the items come from the standard itself. A score of 0 counts as not given here. */
 export function itemsApi(extras: ScoringExtras) {
   const stage = stageOf(extras.ScoreType)
   if ((stage === SELF && extras.isApply === true) || isDirect(extras)) return undefined

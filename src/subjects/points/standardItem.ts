@@ -58,7 +58,7 @@ export function useStandardItem(extras: StandardItemExtras) {
   function save() {
     entries.text = chineseQuotes(entries.text.trim())
     void submit()
-    // The checks have seen the whole text; the next tap saves what is left of it.
+    // If the text was too long, the checks have just refused it. It is cut for the next attempt.
     entries.text = cutTo(entries.text, LONGEST_ITEM)
   }
 

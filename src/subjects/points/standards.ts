@@ -32,11 +32,14 @@ const storedEditing = () => cache.get(CAN_EDIT_STANDARDS) === true
 const IN_USE =
   '本支部已有党员自评本月的党员积分，制定标准后本月自评的党员积分将失效，建议在每月初未有党员自评时制定标准。'
 
-/** For the standards tab. A standard that the month was evaluated against is edited only once the month is cleared. */
+/**
+ * Switches the standards tab to editing. If members have been evaluated this month, those scores must be cleared
+ * first.
+ */
 export function useEditMode() {
   const win = useWindow()
   const editing = ref(storedEditing())
-  /** Unknown until a list tells it. */
+  /** Whether somebody has been evaluated this month; undefined until a list has loaded. */
   const inUse = ref<boolean>()
 
   function switchTo(on: boolean) {
@@ -104,19 +107,19 @@ export function useStandardList(IntegralType: number) {
   return { list, totals, editing, open, remove }
 }
 
-/** Every category's list tells the totals of all. */
+/** Reloads the lists of all categories: each shows the totals of all. */
 export function refreshStandards(win: PageWindow) {
   for (const { dataType } of CATEGORIES) win.fire(standardList(dataType), 'refreshData')
 }
 
-/** Three lines of 17 px characters, less four for the score. */
+/** Cuts an item's text so that it fits into three lines, with room for its score. */
 export function shortened(text: string, width: number) {
   const limit = Math.trunc(((width - 30) / 17) * 3 - 4)
   const characters = [...text]
   return characters.length > limit ? `${characters.slice(0, limit).join('')}...` : text
 }
 
-/** Straight quotes become Chinese ones in turn; an odd one opens. */
+/** Replaces straight quotes with Chinese ones, in turn an opening and a closing one. */
 export function chineseQuotes(text: string) {
   let count = 0
   return text.replace(/['"]/g, () => (count++ % 2 ? '”' : '“'))

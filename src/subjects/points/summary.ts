@@ -4,7 +4,7 @@ import { UNSCORED, isScore, scoreText } from './scores'
 
 // How the party home and the points panel show a month's points.
 
-/** 2016年03月 is 3月; any other text is none. */
+/** "2016年03月" becomes "3月", any other text an empty one. */
 export function dealApplyTime(text: string | undefined) {
   const parts = (text ?? '').replace('年', '-').replace('月', '').split('-')
   return parts.length === 2 ? `${parts[1]?.replace(/^0/, '')}月` : ''

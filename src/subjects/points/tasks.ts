@@ -15,7 +15,7 @@ const DUES_PAID = 6
 const WISH_CLAIMED = 7
 export const MINUTES_PUBLISHED = 14
 
-/** What earns no points has no code, and callers needn't know. */
+/** Tasks without a code earn no points. Callers may report them all the same. */
 const TASK_CODES: Record<number, string> = {
   [COMMENT]: 'task_002',
   [SHARE]: 'task_003',
@@ -25,7 +25,7 @@ const TASK_CODES: Record<number, string> = {
   [WISH_CLAIMED]: 'task_007',
 }
 
-/** Reports what a party member earns points with. It outlives the window, nobody waits for it, and a failure is silent. */
+/** Reports a task for which a party member gets points. Runs on after the window has closed, and shows no failure. */
 export function usePointsTasks() {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()

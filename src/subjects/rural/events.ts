@@ -1,6 +1,6 @@
 import { ownEvent } from '@/runtime/events'
 
-// A market's home shows its newest posts anew.
+// Fired at a market's home, to reload its newest posts.
 const sendGoods = ownEvent('sendGoods')
 const sendTravel = ownEvent('sendTravel')
 const refresh = ownEvent('refresh')

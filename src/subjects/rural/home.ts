@@ -12,14 +12,14 @@ export interface Advert {
 }
 
 interface HomeRules {
-  /** Nothing when they can't be had. */
+  /** Undefined when they can't be loaded. */
   adverts: () => Promise<Advert[] | undefined>
   newest: Load<Listing>
-  /** How the home hears that its newest posts have changed. */
+  /** The window and event by which the home is told that its newest posts have changed. */
   home?: Home
 }
 
-/** Adverts, tiles and newest posts. `round` asks for all three in the market's order, on opening and on a pull. */
+/** Adverts, tiles and newest posts of a market. `round` loads all three, in the market's own order. */
 function useHome(
   { adverts: fetchAdverts, newest, home }: HomeRules,
   { tiles }: Kinds,
@@ -45,7 +45,10 @@ function useHome(
 
 export type MarketHome = ReturnType<typeof useHome>
 
-/** Village products and supply and demand: each visit renews the categories, and tries twice while there are none. */
+/**
+ * For village products, and supply and demand. Loads the categories on every visit, and once more if there are
+ * still none.
+ */
 export function useGoodsHome(rules: HomeRules) {
   const categories = useCategories()
   return useHome(rules, categories, async (opening, initAdvData) => {
@@ -56,7 +59,7 @@ export function useGoodsHome(rules: HomeRules) {
   })
 }
 
-/** Travel and labour: cached types serve until the home is pulled down. */
+/** For travel and labour. The cached types are used until the user pulls the home down. */
 export function useTypesHome(types: Kinds, rules: HomeRules) {
   return useHome(rules, types, async (opening, initAdvData) => {
     if (!opening || !types.tiles.value) await types.initTypeData()

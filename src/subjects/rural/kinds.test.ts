@@ -6,7 +6,7 @@ import { type Category, categoryTree } from './kinds'
 const paths = (tree: Category[]): string[] =>
   tree.flatMap(({ path, children }) => [path.join('/'), ...paths(children)])
 
-test('categories stand below their parents, orphans nowhere, and none while a level is missing', () => {
+test('the category tree leaves out orphans, and is empty while a level is missing', () => {
   cache.set('ajax_cache_supplyType_level1', [{ id: 1, pid: 0, name: '水果' }])
   cache.set('ajax_cache_supplyType_level2', [
     { id: 11, pid: '1', name: '柑橘' },

@@ -26,7 +26,7 @@ export const hasCategories = () => levels().every(Boolean)
 
 export interface Category extends Kind {
   unitname: string
-  /** The names from the top down to this one. */
+  /** The names of the categories above it, then its own. */
   path: string[]
   children: Category[]
 }

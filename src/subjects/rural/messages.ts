@@ -40,7 +40,7 @@ export function useGoodsPost(goodsId: string, supplyOrBuy: keyof typeof SIDES) {
     failed: false,
     messages: undefined as string[] | undefined,
   })
-  /** What couldn't be sent is offered again. */
+  /** A message that couldn't be sent. It is filled in when the user tries again. */
   let unsent = ''
 
   async function getMessageList() {

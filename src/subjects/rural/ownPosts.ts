@@ -7,8 +7,8 @@ import { useWindow } from '@/runtime/window'
 import type { Home } from './events'
 import type { Listing } from './listings'
 
-/** A refusal whose reason is meant for the user. */
-const TOLD = 1002
+/** The code of a refusal whose text is meant for users. */
+const MEANT_FOR_USERS = 1002
 
 type Send = (listing: Listing) => Promise<Answer<Coded>>
 
@@ -22,7 +22,7 @@ export function useOwnPosts(home: Home, load: Load<Listing>, sends: { 置顶?: S
       confirm: [`确认${verb}？`, `确认${verb}该条信息？`, '是', '否'] satisfies Question,
       waiting: LOADING,
       send,
-      failed: (text, reply) => win.toast(Number(reply?.StateCode) === TOLD ? text : `${verb}失败`),
+      failed: (text, reply) => win.toast(Number(reply?.StateCode) === MEANT_FOR_USERS ? text : `${verb}失败`),
       done() {
         win.fire(home.window, home.event)
         win.toast(`${verb}成功`)

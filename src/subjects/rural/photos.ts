@@ -15,7 +15,7 @@ const SENT = '图片上传成功'
 interface Photo {
   path: string
   content: Blob
-  /** Where the form shows it from. */
+  /** The address at which the form shows it. */
   FileUrl: string
 }
 
@@ -33,7 +33,7 @@ function usePhotoSteps(type: number) {
       return { path, content: small.picture, FileUrl }
     },
 
-    /** All in one request. Answers with an address for each, or with none. */
+    /** Sends all photos in one request. Returns an address for each of them, or an empty list. */
     async upload(photos: Photo[], partOf: (place: number) => string) {
       const parts = Object.fromEntries(
         photos.map(({ content }, place) => [partOf(place), [`${place}.jpg`, content] as [string, Blob]]),
@@ -73,7 +73,7 @@ export function usePhotoStrip(type: number, failure: string) {
     const choice = await choosePictures(win, { limit, chosen, limitAlert: `最多只能添加${LIMIT}张照片` })
     if (!choice) return
     const { paths, fromGallery } = choice
-    // The gallery answers with the whole selection: an earlier pick that is no longer ticked goes.
+    // The gallery returns the whole selection: pictures that the user has unticked are removed.
     if (fromGallery) list.value = list.value.filter((one) => !one.fromGallery || paths.includes(one.path))
     await send(
       paths.filter((path) => !chosen.includes(path)),
@@ -97,7 +97,7 @@ export function usePhotoStrip(type: number, failure: string) {
   })
 }
 
-/** A worker's photo. What is shown is what will be published: after a failure the earlier one stays. */
+/** A worker's photo. When an upload fails, the form keeps showing the photo that was uploaded before. */
 export function useWorkerPhoto() {
   const win = useWindow()
   const { shrink, upload } = usePhotoSteps(5)

@@ -10,13 +10,13 @@ import { ruralToken } from './requests'
 import { useViewer } from './viewer'
 
 interface PublishRules<Fields> extends Pick<FormRules<Fields, Coded>, 'fields' | 'checks' | 'waiting'> {
-  /** Texts in which nothing may look like a tag, by what the refusal calls them. */
+  /** Texts that must not contain HTML tags, each under the name that the warning uses. */
   plain: (entries: Fields) => Record<string, string>
   /** The pictures that the form holds besides its fields. */
   pictures?: () => unknown
   question: [text: string, title: string]
   address: Address<Coded>
-  /** The token goes as a field; otherwise in the query. */
+  /** Sends the token as a form field, and not in the query. */
   tokenInForm?: boolean
   timeout?: number
   record: (entries: Fields) => object
@@ -25,7 +25,7 @@ interface PublishRules<Fields> extends Pick<FormRules<Fields, Coded>, 'fields' |
   home?: Home
 }
 
-/** `parseFloat` takes "0x10" for 0. */
+/** `Number` alone would accept "0x10", `parseFloat` alone "3 kg". */
 export const isPositive = (text: string) => parseFloat(text) > 0 && Number.isFinite(Number(text))
 
 /** The form of a market: for clerks only, checked field by field, confirmed, and sent as one record. */
@@ -44,7 +44,7 @@ export function usePublishing<Fields extends object>(rules: PublishRules<Fields>
       const [token, data] = [ruralToken(), JSON.stringify(rules.record(sent))]
       const fields = rules.tokenInForm ? { form: { token, data } } : { query: { token }, form: { data } }
       const answer = await win.request(rules.address, { ...fields, timeout })
-      // Whatever the answer: a post whose answer is lost may have arrived.
+      // Also after a failure: the post may have arrived without an answer.
       if (home) win.fire(home.window, home.event)
       return answer
     },

@@ -16,7 +16,7 @@ export interface RuralAdSlide {
 }
 
 export interface RuralRecommendation {
-  /** "ycyp" a village product, "xcly" a travel offer, anything else a worker. */
+  /** "ycyp": village products, "xcly": travel, others: labour. */
   type: string
   guid: string
   pname: string

@@ -7,10 +7,10 @@ import type { Fields } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import type { Rows } from './endpoints'
 
-/** For what a page can do without, or is soon asked for again. */
+/** For data that a page can do without, or asks for again soon. */
 export const SHORT_TIMEOUT = 10_000
 
-/** What the cloud sends unless it is asked for another number. */
+/** The cloud's own page size, when a request names none. */
 const PAGE_SIZE = 10
 
 /** The rural cloud knows the application by this token; it never gets a user's. */
@@ -22,13 +22,16 @@ export function useRuralRequests() {
   const post = <Body>(address: Address<Body>, fields: Fields = {}, timeout?: number) =>
     win.request(address, { form: { token: ruralToken(), ...fields }, timeout })
 
-  /** For adverts and types, which fail silently: nothing unless the cloud has answered with a success. */
+  /** For adverts and types, whose failures aren't shown. Undefined after a failure or a refusal. */
   async function fetchRows<Row>(address: Address<Rows<Row>>, fields?: Fields, timeout?: number) {
     const answer = await post(address, fields, timeout)
     return answer.ok && succeeded(answer.body) ? rowsOf(answer.body) : undefined
   }
 
-  /** One page of a list, as `shown` makes its rows. Unless a short page `ends` it, an empty one does. */
+  /**
+   * One page of a list; `shown` converts each row. With `shortEnds` a short page is the last one, otherwise an
+   * empty one.
+   */
   async function fetchPage<Row, Shown>(
     address: Address<Rows<Row>>,
     fields: Fields,

@@ -15,7 +15,7 @@ export const useViewer = perWindow(() => {
     isClerk,
     shownPhone: (number?: string | null) => getTel(number, isGuest),
 
-    /** Tells whoever isn't a clerk. */
+    /** Whether the user may publish. If not, a message says so. */
     mayPublish() {
       if (!isClerk) win.toast('没有权限！')
       return isClerk
@@ -24,7 +24,7 @@ export const useViewer = perWindow(() => {
     async callphone(number: string) {
       if (number.length < SHORTEST_NUMBER) return
       if (isGuest) return win.toast('登录后才能拨打此号码!')
-      // Apple's phones ask by themselves.
+      // iPhones ask for confirmation themselves.
       if (isIOS() || (await win.confirm(`是否拨打 ${number} ？`, '提示', '拨打'))) phone.dial(number)
     },
   }

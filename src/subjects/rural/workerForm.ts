@@ -95,7 +95,7 @@ export function useWorkerForm() {
   win.on(setTypeInfo, ({ infoName, infoCatId }) =>
     Object.assign(form.entries, { className: infoName, classId: infoCatId }),
   )
-  // This home reloads however the form is left.
+  // This home reloads even when the form is closed without publishing.
   win.whenClosed(() => win.fire(LABOUR_HOME.window, LABOUR_HOME.event))
 
   return { ...form, photo, choosePhoto: choose }

@@ -9,11 +9,11 @@ import { readConsoleCode } from './scanned'
 
 const FAILED = '登录失败，请稍后重试！'
 
-/** Lets the signed-in user into the branch's management pages, whose code in a browser was scanned. */
+/** Signs the user in to the branch's management pages in a browser, by the QR code that was scanned there. */
 export function useConsoleSignIn(scanned: string) {
   const win = useWindow()
   const Token = getUserEntity()?.Token
-  // Not only the scanner can open this page.
+  // Checked here too: this page can also be opened without the scanner.
   const code = readConsoleCode(scanned)
 
   const gotoLogin = useOnce(async () => {

@@ -16,7 +16,7 @@ import { readScanned } from './scanned'
 
 const NO_MEETING = '对不起，您没有权限参加此次会议！'
 
-/** Where each kind of scanned text leads, and when the scanner closes on the way. */
+/** What happens with each kind of scanned text, and when the scanner closes. */
 export function useScanRoads() {
   const win = useWindow()
   const { bases, LOGIN_TOKEN: Token } = useServices()
@@ -61,11 +61,11 @@ export function useScanRoads() {
     if (getUserEntity()?.Token) win.open('public/moru_wsdzb_login', { result })
     else openSignIn(win)
     closeBehind(win)
-    // Whoever comes back sooner would have the same code read again.
+    // A user who comes back early would have the same code read again, so the scanner closes then too.
     win.onShown(() => win.close())
   }
 
-  /** The platform's own handler knows what to do with any other code. */
+  /** Passes any other code on to the platform's own handler. */
   function openWebview(text: string) {
     if (handler) {
       const qrData = encodeURIComponent(encodeURIComponent(text))

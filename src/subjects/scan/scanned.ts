@@ -6,19 +6,20 @@ import { SHYK_QRCODE_PR, SHYK_QR_FLAG } from '@/subjects/meetings/constants'
 
 /** What a scanned text asks for. */
 export type Scanned =
-  /** The branch's management pages in a browser want to know who sits before them. */
+  /** A sign-in to the branch's management pages, which are open in a browser. */
   | { kind: 'console' }
   | { kind: 'meeting'; Guid: string }
   | { kind: 'olderMeeting'; NoticeGuid: string }
-  /** A member of another branch shows who they are. */
+  /** The electronic ID of a member of another branch. */
   | { kind: 'member'; IdCard: string; UserGuid: string }
   | { kind: 'other' }
 
 const CONSOLE_CODE = /^([^?#]+\/userloginqrcode\.ashx)\?qrguid=(.*)/s
 
 /**
- * Where the management pages wait for the user's token, and the number of the one that asked; nothing for another text.
- * Anybody can draw a code: on any other path, or with fields of its own, it would act in the name of who scans it.
+ * Reads the QR code of the management pages: the address that takes the user's token, and the id of this sign-in.
+ * Undefined for any other text. Anybody can make a QR code, so only this path is accepted: a request to another one,
+ * or with further fields, could do something else in the user's name.
  */
 export function readConsoleCode(text: string) {
   const [, address = '', qrguid = ''] = CONSOLE_CODE.exec(text) ?? []
@@ -36,7 +37,7 @@ export function readScanned(text: string): Scanned {
     const [, member] = halves(text, LDDY_QRCODE_PR)
     if (member !== undefined) {
       const [IdCard, UserGuid] = halves(member, '$@')
-      // An older code holds no identity number; the service tells what it thinks of that.
+      // Older codes have no identity number. The service is asked all the same: it gives the reason for its refusal.
       return UserGuid === undefined
         ? { kind: 'member', IdCard: '', UserGuid: '' }
         : { kind: 'member', IdCard, UserGuid }
@@ -45,7 +46,7 @@ export function readScanned(text: string): Scanned {
   return { kind: 'other' }
 }
 
-/** What stands before and after the first mark; nothing after it when there is no mark. */
+/** Splits a text at the first `mark`. The second part is undefined when there is none. */
 function halves(text: string, mark: string): [before: string, after?: string] {
   const place = text.indexOf(mark)
   return place < 0 ? [text] : [text.slice(0, place), text.slice(place + mark.length)]

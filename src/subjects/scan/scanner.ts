@@ -8,7 +8,10 @@ const PROBLEMS = {
   unavailable: '无法打开相机',
 }
 
-/** The camera shown in `place`, and the album, offered by the given text: both tell what a code says. */
+/**
+ * Reads codes with the camera, which is shown in `place`, or from a picture of the album. `album` is the label for
+ * the latter.
+ */
 export function useScanner(
   place: Readonly<Ref<HTMLElement | null>>,
   album: string,
@@ -38,7 +41,7 @@ export function useScanner(
   const onmarked = (text: string) => tell(text.replaceAll('\n', ''))
 
   async function choosePicture() {
-    // Whatever the camera sees meanwhile isn't meant.
+    // The camera must not read another code while the user is choosing.
     rest()
     if ((await win.actionSheet([album])) === 0) await fromDCIM()
     else await look()
@@ -58,5 +61,5 @@ export function useScanner(
   return { problem, state, choosePicture, fromDCIM }
 }
 
-/** Codes in pictures often come with the quotes of the text they were made from. */
+/** Codes in pictures often contain the quotes around the text that they were made from. */
 const unquoted = (text: string) => text.replace(/^["']/, '').replace(/["']$/, '')

@@ -2,7 +2,10 @@ import { useWindow } from '@/runtime/window'
 
 export const SCANNER = 'public/scan_scan'
 
-/** Answers with the function that opens the scanner. It tells nobody what came of a scan, so the page looks `afterwards`. */
+/**
+ * Returns the function that opens the scanner. The scanner reports no result, so `afterwards` is called when the
+ * user is back.
+ */
 export function useScanning(afterwards: () => void) {
   const win = useWindow()
   let scanned = false

@@ -3,7 +3,7 @@ import type { PageWindow } from '@/runtime/window'
 
 /** The main screen's camera button. */
 export function openCamera(win: PageWindow) {
-  // Fetched while the user chooses: the phone's camera opens only shortly after a tap.
+  // Loaded while the menu is open: browsers open the camera only within moments of a tap.
   const photo = import('./photo').catch(() => undefined)
   return win.menu({
     扫一扫: () => win.open('public/scan_scan'),

@@ -9,7 +9,10 @@ import { useShellEndpoints } from './endpoints'
 import { useUpdates } from './update'
 import { sendLoginInfo } from './usageRecords'
 
-/** What a main screen does when it has been open for a while. Nothing to see, and its code comes only then. */
+/**
+ * Work that a main screen does when it has been open for a while. This component shows nothing, and its code is
+ * loaded late.
+ */
 export default defineComponent(() => {
   const win = useWindow()
   const { LOGIN_TOKEN, COMMON_HEADER_POST } = useServices()

@@ -10,7 +10,7 @@ import { useShellEndpoints } from './endpoints'
 import { refreshServiceList } from './serviceList'
 import { sendStartupInfo } from './usageRecords'
 
-/** "1" once a main screen has opened: it opens again at launch though nobody is signed in. */
+/** Storage key, set when the main screen has been opened. From then on the app starts there, even without a user. */
 export const HOME_SEEN = 'ajax_cache_gotoIndexType'
 
 const SECONDS = 3
@@ -22,7 +22,7 @@ const SIGNED_OUT: Record<string, string> = {
   2: '验证码已失效 重新登录',
 }
 
-/** What goes on behind the picture, and where the app goes after it: after three seconds or when told to. */
+/** The work behind the launch picture, and the page that follows after three seconds or a tap. */
 export function useLaunch() {
   const win = useWindow()
   const accountEndpoints = useAccountEndpoints()
@@ -48,10 +48,10 @@ export function useLaunch() {
     else win.open('login', { backKeyType: 0 }, { still: true })
   }
 
-  // Neither the decision nor anything after it waits for the services.
+  // Nothing waits for these requests: the app must also start without an answer.
   void refreshServiceList(GET_SYSTEMURL_URL).then((list) => sendStartupInfo(list.appapiurl ?? ''))
   win.after(SECONDS * 1000, gonext)
-  // What comes next is fetched behind the picture, so that it answers at once.
+  // Loads the code of the next pages meanwhile, so that they open at once.
   for (const page of toIndex ? MAIN_SCREEN : ['login', ...MAIN_SCREEN]) loadPage(page).catch(() => {})
 
   return { secondsLeft, gonext }

@@ -12,24 +12,24 @@ import { useServices } from '@/core/services'
 import { HOME_SEEN } from './launch'
 import { mainTabs } from './tabs'
 
-/** Fetched once the main screen stands, so that the next taps show something at once. */
+/** Pages whose code is loaded soon after the main screen, so that they open at once. */
 const NEXT = [...mainTabs.map(({ page }) => page), 'party/party_v3/party_index', 'home/morudetail/morudetail']
 
-/** What the main screen sees to when it opens. Answers with its later work when it is time for it. */
+/** The main screen's own work. `laterWork` is set when it is time to draw that component. */
 export function useMainScreen() {
   const win = useWindow()
   const { bases, LOGIN_TOKEN } = useServices()
   const { commonAjaxGet } = useRequests()
   const laterWork = shallowRef<Component>()
 
-  /** Silent, also when its code can't be fetched. */
+  /** A failure to load the code isn't shown. */
   const startLaterWork = () =>
     void import('./laterWork').then(
       (code) => (laterWork.value = code.default),
       () => {},
     )
 
-  /** One after the other: the screen goes on answering meanwhile. */
+  /** Loads one page at a time, so that the screen stays responsive. */
   async function fetchNext() {
     for (const page of NEXT) await loadPage(page).catch(() => {})
   }
@@ -44,7 +44,7 @@ export function useMainScreen() {
     if (answer.ok && succeeded(answer.body)) saveRUTZUser(answer.body.EntityT)
   }
 
-  /** Which modules are switched on; without an answer the former switches hold. */
+  /** Fetches which modules are switched on. Without an answer the stored switches stay. */
   async function getColumnStatus() {
     const answer = await commonAjaxGet(
       at<DataReply<ColumnStatus[]>>(bases.APPAPI_URL, '/v5/app/get/module/list'),

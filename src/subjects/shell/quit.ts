@@ -1,7 +1,7 @@
 import { phone } from '@/runtime/phone'
 import type { PageWindow } from '@/runtime/window'
 
-/** Back in a window that has nothing behind it: the second press within a second, or as given, quits the app. */
+/** For windows with nothing behind them: pressing back twice `within` so many milliseconds quits the app. */
 export function quitOnSecondBack(win: PageWindow, within = 1000) {
   let pressed = false
   win.onBack(() => {

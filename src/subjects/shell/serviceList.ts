@@ -5,7 +5,10 @@ import { type StateReply, entityOf } from '@/core/replies'
 import { SYSTEM_URL_LIST, type SystemUrlList } from '@/core/services'
 import { settings } from '@/core/settings'
 
-/** Stores the services' addresses for the pages that open from now on. Without an answer it is the built-in list. */
+/**
+ * Fetches and stores the addresses of the services, for pages that open later. Without an answer it stores the
+ * built-in ones.
+ */
 export async function refreshServiceList(
   address: Address<StateReply<SystemUrlList>>,
 ): Promise<SystemUrlList> {

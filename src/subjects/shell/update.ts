@@ -22,13 +22,13 @@ const REASONS: Record<InstallProblem, string> = {
   unavailable: '当前浏览器不支持安装',
 }
 
-/** Newer packages of the app: looked for by itself on the main screen, or by hand in the settings. */
+/** Updates of the app. The main screen looks for them by itself, the settings page when the user asks. */
 export function useUpdates() {
   const win = useWindow()
   const { doGet } = useRequests()
   const { KIVO_CHECK_UPDATE_ANDROID_API } = useShellEndpoints()
 
-  /** Nothing when the service can't be asked; otherwise with or without something newer. */
+  /** Undefined when the service can't be reached. `newer` is there only if there is an update. */
   async function askForNewer(): Promise<{ newer?: AppUpdateInfo } | undefined> {
     const { update, PROVINCE_REGION_ID } = settings()
     const VersionCode = await win.mine(installedVersionCode())
@@ -60,11 +60,11 @@ export function useUpdates() {
     if (!installed.ok) await win.alert(`应用更新失败！\n${REASONS[installed.reason]}`, problemTitle)
   }
 
-  /** The main screen's own look: silent unless there is something to offer. */
+  /** The check on the main screen. It tells the user only of an update, not of a failure. */
   async function checkUpdateInfo() {
     if (isIOS()) return
     const found = await askForNewer()
-    // It looks some seconds late: by then the settings may be installing the very same package.
+    // The answer comes some seconds after the start. Meanwhile the user may be installing the update in the settings.
     if (found?.newer && !win.isOpen('owner/owner_setting')) await offer(found.newer, '有新版本更新~', '提示')
   }
 

@@ -17,17 +17,17 @@ const NETWORKS: Record<NetworkType, string> = {
   '4g': '4G蜂窝网络',
 }
 
-/** The form these records want: the date padded, the time not. */
+/** The service's own format: leading zeros in the date, but not in the time. */
 function getNowFormatDate() {
   const now = new Date()
   return `${getYMD(now.getTime())} ${now.getHours()}:${now.getMinutes()}:${now.getSeconds()}`
 }
 
-/** Each start of the app is recorded, with or without a user. Nobody waits for it. */
+/** Reports a start of the app, with or without a user. Nothing waits for it. */
 export const sendStartupInfo = (base: string) =>
   send(at<StateReply>(base, '/v1/post/startup'), (StartupTime) => ({ StartupTime, Type: '1' }))
 
-/** Each opening of the main screen by a signed-in user is recorded. */
+/** Reports that somebody has opened the main screen. Without a user nothing is sent. */
 export const sendLoginInfo = (address: Address<StateReply>) =>
   send(address, (StartupTime) => {
     const user = getUserEntity()?.EntityT
@@ -46,7 +46,10 @@ export const sendLoginInfo = (address: Address<StateReply>) =>
     )
   })
 
-/** `fields` looks at the stored records only when the position is known, and may find that nobody is left to record. */
+/**
+ * `fields` is called when the position is known: the user may have signed out since. Nothing is sent if it returns
+ * nothing.
+ */
 async function send(address: Address<StateReply>, fields: (time: string) => Fields | undefined) {
   const position = await phone.position()
   const own = fields(getNowFormatDate())
@@ -66,7 +69,7 @@ async function send(address: Address<StateReply>, fields: (time: string) => Fiel
     OsName: osName,
     OsVersion: osVersion,
   }
-  // Every field is there, also one that a user's record lacks.
+  // Values that are missing in the user's record are sent as empty texts.
   const form = Object.fromEntries(Object.entries(record).map(([name, value]) => [name, value ?? '']))
   await request(address, { timeout: 0, form })
 }

@@ -6,11 +6,14 @@ import { useThemeDayAction, useThemeDayService } from './requests'
 export const LATE = 1
 export const LEAVE = 2
 
-/** What an administrator does for a participant. `changed` hears whether it was taking something back. */
+/**
+ * Lets an administrator enter a participant's late sign-in or leave, and revoke it. `changed` is told whether it
+ * was revoked.
+ */
 export function useAttendance(Guid: string, changed: (revoked: boolean) => void, signed = false) {
   const win = useWindow()
   const { postJson, Token, ZTDR_SIGNIN_MORE, ZTDR_SIGNIN_REBACK } = useThemeDayService()
-  const whom = ({ UserGloabId, UserGuid }: ZtdrParticipant) => ({
+  const idsOf = ({ UserGloabId, UserGuid }: ZtdrParticipant) => ({
     Token,
     Guid,
     GloabId: UserGloabId,
@@ -20,7 +23,7 @@ export function useAttendance(Guid: string, changed: (revoked: boolean) => void,
   const signing = useThemeDayAction({
     waiting: '操作中...',
     send: (row: ZtdrParticipant, SignFlag: typeof LATE | typeof LEAVE) =>
-      postJson(ZTDR_SIGNIN_MORE, { ...whom(row), SignFlag }),
+      postJson(ZTDR_SIGNIN_MORE, { ...idsOf(row), SignFlag }),
     done() {
       changed(false)
       void win.ask(DoneDialog, { text: '操作成功' })
@@ -28,7 +31,7 @@ export function useAttendance(Guid: string, changed: (revoked: boolean) => void,
   })
   const revoking = useThemeDayAction({
     waiting: signed ? '处理中...' : '操作中...',
-    send: (row: ZtdrParticipant) => postJson(ZTDR_SIGNIN_REBACK, whom(row)),
+    send: (row: ZtdrParticipant) => postJson(ZTDR_SIGNIN_REBACK, idsOf(row)),
     done() {
       changed(true)
       win.toast(signed ? '补签已撤销' : '请假已撤销')

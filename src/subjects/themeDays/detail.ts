@@ -19,14 +19,14 @@ const GONE = '该信息已不存在'
 
 interface Opened {
   guid: string
-  /** The list or the tab of the notice centre that led here. */
+  /** The window that opened the theme day: a list, or a tab of the notice centre. */
   origin?: string
-  /** The message that led here. */
+  /** The message that was tapped in the notice centre. */
   noticeGuid?: string
   way: Way
 }
 
-/** A theme day with its participants, and what its reader can do. */
+/** A theme day with its participants, and what the user can do with it. */
 export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
   const win = useWindow()
   const { getWrapped, postJson, Token, ...api } = useThemeDayService()
@@ -39,7 +39,7 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
   let shown: ZtdrActivity | undefined
 
   const { item, state, refresh } = useDetail<ZtdrActivity>(async () => {
-    // With every retry too: what failed the theme day has failed its lists.
+    // Also on each retry: if the theme day couldn't be loaded, its participants probably couldn't either.
     if (!shown) loadPeople()
     const answer = await getWrapped(api.ZTDR_NOTICE_DETAIL, { Token, Guid, IsClick: shown ? 0 : 1 })
     if (!answer.ok) return UNREACHABLE
@@ -83,7 +83,8 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
   const like = useThemeDayAction({
     send: () => postJson(api.ZTDR_ZAN, { Token, Guid, HandleType: 0 }),
     done() {
-      // The service toggles: the next tap must know of this one, even when the reload is slow or lost.
+      // The request toggles the like. The change is shown at once: the next tap may come before the reload, and
+      // the reload may fail.
       const day = item.value!
       day.IsLikes = Number(day.IsLikes) ? 0 : 1
       if (day.IsLikes) void forPoints(LIKE)

@@ -7,7 +7,7 @@ export const postPlan = ownEvent('postPlan')
 export const postNotice = ownEvent('postNotice')
 export const postSummary = ownEvent('postSummary')
 
-// What the choosers answer a form.
+// Fired by the choosers at a form.
 export const planInfo = ownEvent<{ item?: ZtdrPlan }>('planInfo')
 export const getThemeUrl = ownEvent<{ src: string }>('getThemeUrl')
 export const personInfo = ownEvent<{
@@ -16,7 +16,7 @@ export const personInfo = ownEvent<{
   pushMember: NoticePushUser[]
 }>('personInfo')
 
-// The year of the plans: the header asks its list for the picker, and hears the choice.
+// For the year of the plans: the header asks its list to open the picker, and is told the year.
 export const showYears = ownEvent('showYears')
 export const chooseData = ownEvent<{ year: string }>('chooseData')
 

@@ -7,9 +7,9 @@ interface Slide {
 }
 
 interface Guide {
-  /** Set in local storage once it has been read. */
+  /** Key in local storage, set once the guide has been read. */
   mark: string
-  /** The window that hears of its end. */
+  /** The window that is told when the user has finished the guide. */
   tells?: string
   slides: Slide[]
 }

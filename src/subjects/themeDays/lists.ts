@@ -13,7 +13,7 @@ interface Filter {
   IsToday?: 0 | 1
 }
 
-/** Each visit to a theme day reloads its list for the number of views: the reader keeps their place. */
+/** For lists that reload after each visit to a theme day, to update its views: the user stays at the same row. */
 export const STAYS_IN_PLACE = { keepsPages: true }
 
 export function useThemeDays(filter: Filter) {
@@ -25,7 +25,7 @@ export function useThemeDays(filter: Filter) {
   )
 }
 
-/** What deleting a theme day and a plan have in common. */
+/** Deletes a theme day or a plan, after a question. */
 export function useRemoval(address: Address<StateReply>, removed: (Guid: string) => unknown) {
   const win = useWindow()
   const { postJson, Token } = useThemeDayService()

@@ -41,7 +41,10 @@ export function useNoticeForm(item?: ZtdrActivity) {
   const entered = () => JSON.stringify([form, poster.path])
   const asSaved = useUnpublished(entered)
 
-  /** A list's row may be shortened or old. What the user has changed meanwhile stays. */
+  /**
+   * Loads the whole notice, as the list's row may be shortened or outdated. Fields that the user has changed
+   * meanwhile stay.
+   */
   async function complete(Guid: string) {
     const before = entered()
     const listed = { ...form, poster: poster.path }
@@ -76,7 +79,7 @@ export function useNoticeForm(item?: ZtdrActivity) {
     pushMember = chosen.pushMember
   })
 
-  /** A month picked by hand unlinks the plan. */
+  /** Choosing a month removes the link to a plan. */
   async function chooseMonth() {
     const month = await pickPlanMonth(win, form.planTime)
     if (month) Object.assign(form, { planTime: formateDateYYYYMtoYYYYMM(month), planGuid: '' })

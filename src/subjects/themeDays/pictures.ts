@@ -18,13 +18,16 @@ export function usePictureRules() {
   const { uploadImg } = useUploads()
   const upload: Upload = async (file) => {
     const sent = await uploadImg(file, `${Date.now()}.jpg`)
-    // Without a reason of its own the usual text is shown.
+    // The empty reason makes the form show its usual text.
     return sent.ok ? { ok: true, entity: { ...sent.entity, FileType: '' } } : refused('')
   }
   return { upload, compression: bySize }
 }
 
-/** A form's poster: pages show its `address`, requests carry its `path`. `type` tells the templates whom to answer. */
+/**
+ * A form's poster: pages show its `address`, requests send its `path`. `type` tells the page of templates which
+ * form to answer.
+ */
 export function usePoster(type: 0 | 1) {
   const win = useWindow()
   const rules = usePictureRules()

@@ -9,7 +9,7 @@ import { PUBLISHING, pickPlanMonth, publishedText } from './forms'
 import type { ZtdrPlan } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
 
-/** Publishes a month's plan, or changes the `edited` one. */
+/** Publishes a branch's plan for a month, or changes the `edited` one. */
 export function usePlanForm(edited?: ZtdrPlan) {
   const win = useWindow()
   const { postJson, Token, ZTDR_PLAN_PUBLISH, ZTDR_PLAN_UPDATE } = useThemeDayService()

@@ -1,12 +1,12 @@
 import type { FileEntity } from '@/core/uploads'
 
-/** A theme day begins as a notice; its summary is later published under the same `Guid`. */
+/** A theme day. Its record holds the notice first, and later the summary too. */
 export interface ZtdrActivity {
   Guid: string
   ThemeTitle: string
   /** 0 a notice, 1 with its summary. */
   ThemeType: number
-  /** 1 not started, 2 in progress, 3 ended. */
+  /** 1 still to come, 2 under way, 3 over. */
   ActiveStatus: number
   IsArchive?: number
   ThemeImg?: string
@@ -49,13 +49,13 @@ export interface ZtdrPlan {
   StartTime?: string
 }
 
-/** As the chooser makes one, or with the sign-in as the service lists them. */
+/** A participant, as chosen in a form or as the service lists them. Only the service's rows tell about signing in. */
 export interface ZtdrParticipant {
   UserGloabId: string
   UserName: string
   UserGuid: string
   AttendType?: 1
-  /** 1 signed in by themselves, 3 on leave, 4 absent; what another value means depends on the list. */
+  /** 3 on leave, 4 absent. Among those who have signed in, 1 means on time and all else late. */
   SignStatus?: number
   SignTime?: number
 }

@@ -10,7 +10,7 @@ import { useThemeDayEndpoints } from './endpoints'
 
 export const PageSize = 10
 
-/** The lists of theme days take their rows whatever the state code says. */
+/** Reads a page of theme days. If there are rows they count, whatever the state code says. */
 export function themeDayPage<Row>(answer: Answer<StateReply<unknown, Row>>): RowsPage<Row> | FailedPage {
   if (!answer.ok) return UNREACHABLE
   const { EntityListT: rows } = answer.body
@@ -18,7 +18,7 @@ export function themeDayPage<Row>(answer: Answer<StateReply<unknown, Row>>): Row
   return { rows, ends: rows.length < PageSize }
 }
 
-/** The request styles, the addresses and the token, which all pages of theme days need together. */
+/** All that pages of theme days need to send requests. */
 export const useThemeDayService = () => ({
   ...useRequests(),
   ...useThemeDayEndpoints(),

@@ -19,7 +19,10 @@ import type { ZtdrActivity } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
 import { DETAIL, refreshOwnLists } from './windows'
 
-/** Publishes a theme day's summary, or changes it. Only a first one keeps a draft and can go into the minutes. */
+/**
+ * Publishes a theme day's summary, or changes it. Only a new summary has a draft and can be copied into the
+ * minutes.
+ */
 export function useSummaryForm(guid: string, editing: boolean) {
   const win = useWindow()
   const { getWrapped, postJson, Token, ZTDR_NOTICE_DETAIL, ZTDR_SUMMARY_PUBLISH } = useThemeDayService()
@@ -37,7 +40,7 @@ export function useSummaryForm(guid: string, editing: boolean) {
   })
   const asSaved = useUnpublished(() => [form, poster.path, photos.list, editing && content.value])
 
-  // The form stands only with its theme day: without it the photos that it has would be lost.
+  // The form appears only when the theme day has been loaded. Without its photos, publishing would delete them.
   const { item, state, refresh } = useDetail<ZtdrActivity>(async () => {
     const answer = await getWrapped(ZTDR_NOTICE_DETAIL, { Token, Guid: guid })
     if (!answer.ok) return UNREACHABLE

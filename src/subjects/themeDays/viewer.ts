@@ -2,7 +2,7 @@ import { getPartyMemberInfo } from '@/core/records'
 import { isPartyAdmin } from '@/core/roles'
 import { type ZtdrActivity, isArchived, isSummary } from './records'
 
-/** Marks a page that the platform's web side has opened. */
+/** The `resource` of pages that the platform's website has opened. */
 export const FROM_OUTSIDE = 'wap'
 
 /** How a page was reached. */
@@ -10,11 +10,11 @@ export interface Way {
   /** From the theme days of a floating member. */
   flowTag?: boolean
   resource?: string
-  /** For pages that know no more of their theme day than whose it is. */
+  /** Whether the theme day belongs to the user's branch, for pages that don't have its record. */
   sameOrg?: boolean
 }
 
-/** Every control that depends on who looks, and how they came. `now` is the service's time. */
+/** Which controls a page offers, depending on the user and on how they got there. `now` is the service's time. */
 export function controlsFor(way: Way, day?: ZtdrActivity, now = NaN) {
   const isAdmin = way.resource !== FROM_OUTSIDE && isPartyAdmin()
   const own = getPartyMemberInfo()?.OrganizGloabId
@@ -31,10 +31,10 @@ export function controlsFor(way: Way, day?: ZtdrActivity, now = NaN) {
     edit: isAdmin && sameOrg && open && (summary || status === 1),
     remove: isAdmin && sameOrg,
     likeAndShare: summary && !way.flowTag,
-    // These two also for another branch's theme day: the service decides.
+    // The next two are also offered for other branches' theme days: the service decides.
     signInCode: organises && notice && !(now > Number(day.EndTime)),
     writeSummary: organises && notice && open && (Number(day.StartTime) < now || status === 2),
-    /** Late sign-in and leave for others, and taking them back. */
+    /** Entering and revoking a late sign-in or leave for others. */
     signForOthers: organises && sameOrg,
   }
 }

@@ -8,17 +8,17 @@ import type { TrainHours, TrainUserInfo } from './records'
 
 export const isHeadTeacher = (user?: TrainUserInfo) => String(user?.IsAdmin) === '1'
 
-/** Rounded to hundredths: sums of decimals trail digits. */
+/** Rounded, because a sum of decimals may end in digits like 0.30000000000000004. */
 export const totalHours = (rows: TrainHours[]) =>
   Math.round(rows.reduce((sum, { TrainTotalTime }) => sum + (Number(TrainTotalTime) || 0), 0) * 100) / 100
 
-/** The signed-in user as the training service knows them. */
+/** What the training service knows of the user. */
 export function useParticipant() {
   const { doGet } = useRequests()
   const { GET_TRAIN_INFO, GET_TRAIN_TIMES } = useTrainingEndpoints()
   const userPhone = getUserEntity()?.EntityT.Mobile ?? ''
 
-  /** `user` is absent for somebody who takes part in no training. */
+  /** `user` is undefined if they take part in no training. */
   async function lookUp() {
     if (!userPhone) return { ok: true as const, user: undefined }
     const query = { 'conditions.conditionAnd[0]': `userPhone|=|${userPhone}` }
@@ -30,17 +30,17 @@ export function useParticipant() {
   }
 
   /** The stored record, if it is this user's. */
-  async function known() {
+  async function currentUser() {
     const user = readRecord<TrainUserInfo>(TRAIN_USER_INFO)
     return user?.UserPhone === userPhone ? { ok: true as const, user } : lookUp()
   }
 
-  /** By kind of training; nothing when they can't be had. */
+  /** The hours of each kind of training; undefined when they can't be loaded. */
   async function getHours() {
     if (!userPhone) return undefined
     const answer = unlessRefused(await doGet(GET_TRAIN_TIMES, { userPhone }))
     return answer.ok ? rowsOf(answer.body) : undefined
   }
 
-  return { userPhone, lookUp, known, getHours }
+  return { userPhone, lookUp, currentUser, getHours }
 }

@@ -13,11 +13,14 @@ import { useParticipant } from './participant'
 import { millisecondsOf, planChecks } from './planRules'
 import type { TrainPlanDetail } from './records'
 
-/** A new plan of a class, or an existing one. A new one becomes an existing one when that is picked as its theme. */
+/**
+ * The form for a new or existing plan of a class. Choosing an existing plan as a new one's theme opens that plan
+ * instead.
+ */
 export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: number | string) {
   const win = useWindow()
   const { doGet, doPost } = useRequests()
-  const { known } = useParticipant()
+  const { currentUser } = useParticipant()
   const {
     GET_TRAIN_COURSE_DETAIL,
     GET_TRAIN_COURSE_PUBLISH,
@@ -36,7 +39,7 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
     const item = answer.ok && rowsOf(answer.body)[0]
     if (item) return { item }
     if (id === trainingPlanId) return { ok: false }
-    // A picked plan that can't be had is forgotten: it mustn't replace, later, what is typed meanwhile.
+    // Forgets a chosen plan that couldn't be loaded: a later reload would overwrite what the user has typed since.
     id = undefined
     return { item: shown(), toast: failureText() }
   })
@@ -60,7 +63,7 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
     waiting: '信息提交中...',
     lookIn: '培训计划列表',
     async send({ theme, start, end, period, address }) {
-      const teacher = await known()
+      const teacher = await currentUser()
       if (!teacher.ok) return void win.toast(teacher.toast ?? failureText())
       return doPost(plan.value ? GET_TRAIN_COURSE_UPDATE : GET_TRAIN_COURSE_PUBLISH, {
         theme,

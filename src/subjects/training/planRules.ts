@@ -11,7 +11,7 @@ export interface PlanFields extends Span {
 
 export const millisecondsOf = (text: string) => (text ? minuteOf(text).getTime() : 0)
 
-/** To the hundredth; nothing until both times are chosen. */
+/** The hours from start to end, with two decimals at most. Undefined until both are chosen. */
 export function hoursOf({ start, end }: Span) {
   const minutes = (millisecondsOf(end) - millisecondsOf(start)) / 60_000
   return start && minutes > 0 ? String(Math.round((minutes * 100) / 60) / 100) : undefined

@@ -1,4 +1,4 @@
-// Times are milliseconds since the epoch, hours are decimal numbers.
+// Timestamps are in milliseconds. Hours of training may have decimals.
 
 export interface TrainUserInfo {
   /** "1" for a head teacher. */
@@ -25,7 +25,7 @@ export interface TrainPlan {
 }
 
 export interface TrainPlanDetail extends TrainPlan {
-  /** Its key for changing and deleting. */
+  /** The identifier that changes and deletions need. */
   PlanId: number | string
   Address?: string
   Period?: number | string

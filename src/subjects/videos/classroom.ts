@@ -9,7 +9,7 @@ import type { ClassroomListReply, NetClassVideo } from './records'
 export const videosOf = (reply: ClassroomListReply) =>
   rowsOf({ ...reply, EntityListT: reply.DataEntityListT })
 
-/** How long ago. With slashes every browser reads the text as local time. */
+/** How long ago a video was posted. Only with slashes do all browsers read the text as local time. */
 export const postedAgo = ({ PostTime }: NetClassVideo) =>
   typeof PostTime === 'string' && PostTime ? formatDate(Date.parse(PostTime.replaceAll('-', '/'))) : ''
 

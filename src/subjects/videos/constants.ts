@@ -1,7 +1,7 @@
 // Columns of the online classroom
 
 export const TWO_STUDIES_COLUMN = 322
-/** Watching it is a duty. */
+/** Videos that members must watch */
 export const REQUIRED_COLUMN = 325
 /** Compulsory courseware and the 3+X videos */
 export const VIDEO_COLUMN_ID = `${TWO_STUDIES_COLUMN},${REQUIRED_COLUMN}`
@@ -11,5 +11,5 @@ export const VQ_VIDEO_COLUMN_ID = '329'
 /** The courseware service's column of required courseware */
 export const MIC_VIDEO_COLUMN_ID = 288
 
-/** Where the cache store keeps the row that was tapped last. */
+/** Storage key of the row that was tapped, for the page that it opens. */
 export const VIDEO_INFO = 'videoinfo'

@@ -11,13 +11,13 @@ export const PAGE_SIZE = 10
 
 export const createdOn = ({ createDate }: CoursewareVideo) => String(createDate ?? '').split(' ')[0]
 
-/** The courseware service. It takes a bearer token of its own and none of the common headers. */
+/** Requests to the courseware service, which wants a bearer token and none of the common headers. */
 export function useCourseware() {
   const win = useWindow()
   const getToken = useCoursewareToken()
   const { MIC_VIDEO_DETAIL_URL, MIC_VIDEO_LIST_BY_COLUMN_TAGS_URL } = useVideoEndpoints()
 
-  /** What refuses the app's token says nothing of the user: neither the window nor the page hears of a 401. */
+  /** A 401 refuses the app's token, not the user's, so neither the window nor the page is told of it. */
   async function call<Body>(address: Address<Body>, json?: object): Promise<Answer<Body>> {
     const headers = { 'Content-Type': json && 'application/json' }
     const send = (token: string) =>

@@ -1,4 +1,4 @@
 import { ownEvent } from '@/runtime/events'
 
-/** The player's host is being left. */
+/** Fired at the player when the user leaves the page around it. */
 export const beBack = ownEvent('beBack')

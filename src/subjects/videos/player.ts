@@ -10,20 +10,23 @@ import type { CoursewareVideo, VideoPlayerExtras } from './records'
 
 const RECOMMENDED = 5
 
-/** Columns by which other services name the required courseware; an empty text counts as 0. */
+/** Other services know the column of required courseware by these numbers, or by an empty text (0). */
 export const coursewareColumn = (column: number | string = 0) =>
   [TWO_STUDIES_COLUMN, 1155, 0].includes(Number(column)) ? MIC_VIDEO_COLUMN_ID : column
 
 interface PlayerRules {
-  /** Of the recommendations. */
+  /** The `offset` with which recommendations are requested. */
   offset: number
-  /** On mobile data it asks at once and then plays. Otherwise the first video waits for a tap there. */
+  /**
+   * Asks at once whether to use mobile data, and then plays. Otherwise the first video waits for a tap when on
+   * mobile data.
+   */
   asksFirst?: boolean
 }
 
 export type CoursewarePlayer = ReturnType<typeof useCoursewarePlayer>
 
-/** One courseware video, and others of its column to go on with. */
+/** Plays a courseware video, and recommends others of its column. */
 export function useCoursewarePlayer(extras: VideoPlayerExtras, { offset, asksFirst }: PlayerRules) {
   const win = useWindow()
   const { getVideo, getColumn } = useCourseware()
@@ -52,7 +55,7 @@ export function useCoursewarePlayer(extras: VideoPlayerExtras, { offset, asksFir
     return answer.rows?.filter(({ id }) => String(id) !== String(current.id)).slice(0, RECOMMENDED)
   })
 
-  /** Tells whether the video has changed. */
+  /** Returns whether the video has changed. */
   async function switchTo({ id, columnId, cover }: CoursewareVideo) {
     if (!(await mayPlay(win))) return false
     agreed = true

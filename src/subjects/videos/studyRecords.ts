@@ -3,7 +3,7 @@ import type { PartyMemberInfo } from '@/core/records'
 import { REQUIRED_COLUMN } from './constants'
 import type { CoursewareVideo } from './records'
 
-/** A time spent with one video, in milliseconds since the epoch. */
+/** An uninterrupted time of watching one video. */
 export interface ViewingSpan {
   video: CoursewareVideo
   column: number | string
@@ -11,12 +11,12 @@ export interface ViewingSpan {
   end: number
 }
 
-/** A shorter span makes no records. */
+/** Shorter times aren't recorded. */
 export const LEAST_SECONDS = 60
 
 const timeText = (time: number) => formatDateTime(new Date(time))
 
-/** As the services see it in the two texts; a clock that was set back gives none. */
+/** The length in whole seconds, as the two times are sent. 0 if the clock has been set back meanwhile. */
 export const secondsOf = ({ start, end }: ViewingSpan) =>
   Math.max(0, Math.floor(end / 1000) - Math.floor(start / 1000))
 

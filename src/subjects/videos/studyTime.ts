@@ -13,11 +13,14 @@ import { beBack } from './events'
 import type { CoursewarePlayer } from './player'
 import { LEAST_SECONDS, type ViewingSpan, remoteEduRecord, secondsOf, studyRecord } from './studyRecords'
 
-/** The seconds of all spans of the user. */
+/** Storage key: how many seconds the user has watched in all. */
 const TOTAL = 'user_cache_wspLearnTime'
-/** The span that is running, as far as it has come: what is left of it when the app is closed. */
+/** Storage key: the time being watched, saved every few seconds so that it isn't lost when the app is closed. */
 const OPEN_SPAN = 'user_cache_openViewingSpan'
-/** The end of the last span that has counted: another tab may have taken a running one for a leftover. */
+/**
+ * Storage key: until when the time has been counted. Another browser tab may have counted a span that is still
+ * running.
+ */
 const COUNTED_UNTIL = 'user_cache_viewingCountedUntil'
 const KEEP_EVERY = 5000
 const SECONDS_FOR_POINTS = 180
@@ -57,7 +60,7 @@ function useRecordMaking() {
     cache.remove(OPEN_SPAN)
     if (!getUserEntity()) return
     const counted = Number(cache.get(COUNTED_UNTIL)) || 0
-    // A mark in the future comes from a clock that has been set back since.
+    // If that time lies in the future, the clock has been set back, and it is ignored.
     const span = counted <= Date.now() ? { ...whole, start: Math.max(whole.start, counted) } : whole
     if (span.end <= span.start) return
     cache.set(COUNTED_UNTIL, span.end)
@@ -71,7 +74,7 @@ function useRecordMaking() {
   }
 }
 
-/** Sends what a closed app or a lost connection has left behind: now, and whenever the network is back. */
+/** Sends the records that a closed app or a lost connection has left behind, now and whenever the network is back. */
 export function useStudyLeftovers() {
   const makeRecords = useRecordMaking()
   resend()
@@ -80,7 +83,10 @@ export function useStudyLeftovers() {
   useRecovery(() => NO_NETWORK, resend)
 }
 
-/** Counts the time spent with the player's videos. With `untilLeft` the last span counts too, however the page is left. */
+/**
+ * Counts the time spent with the player's videos. With `untilLeft` it counts until the page is left, in whatever
+ * way.
+ */
 export function useStudyTime(player: CoursewarePlayer, untilLeft: boolean) {
   const win = useWindow()
   const makeRecords = useRecordMaking()
@@ -96,7 +102,7 @@ export function useStudyTime(player: CoursewarePlayer, untilLeft: boolean) {
     span = video && { video, column: current.column, start: Date.now() }
   }
 
-  /** Makes the records of the time so far; what follows is a new span. */
+  /** Records the time so far, and begins a new span. */
   function cut() {
     if (span) makeRecords({ ...span, end: Date.now() })
     begin()

@@ -8,16 +8,19 @@ import { useVideoEndpoints } from './endpoints'
 const MICRO_VIDEO_TOKEN_KEY = 'micro_video_access_token'
 const MINUTE = 60_000
 
-/** One for the whole app: it belongs to no user. */
+/** The app's own access to the courseware service, whoever is signed in. */
 export interface CoursewareToken {
   /** When it arrived. */
   time: number
   token: string
-  /** Seconds. */
+  /** Its lifetime in seconds. */
   expires_in?: number
 }
 
-/** A token is renewed ten minutes before its end; one that tells no longer life than that, after fifty. */
+/**
+ * Whether a token can still be used. It is renewed ten minutes before it expires.
+ * If its lifetime is unknown or shorter than that, it is renewed after fifty minutes.
+ */
 export function isFresh({ time, expires_in }: CoursewareToken, now: number) {
   const remaining = Number(expires_in) * 1000 - 10 * MINUTE
   return now - time <= (remaining > 0 ? remaining : 50 * MINUTE)

@@ -10,7 +10,7 @@ import { useVoteEndpoints } from './endpoints'
 import { VOTE_LIST } from './events'
 import type { Vote, VoteItem } from './records'
 
-/** By the service's clock, never the phone's. */
+/** Whether a vote has ended, by the service's clock. */
 export const withState = (vote: Vote, systemTime?: number | string) => ({
   ...vote,
   ended: vote.EndTime <= Number(systemTime),
@@ -50,10 +50,10 @@ export function useVote(VoteGuid: string) {
       }),
     async done() {
       await refresh()
-      // The vote counts even when its results can't be loaded: the ballot must not be offered again.
+      // The vote has been counted. If the results can't be loaded, the ballot must not be shown again.
       if (state.value) item.value = undefined
     },
-    // The ballot stays as it was, for another try.
+    // The user can try again with the same choice.
     failed() {},
   })
 

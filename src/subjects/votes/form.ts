@@ -53,7 +53,7 @@ export function useVoteForm() {
     named: true,
   })
 
-  // The description has its draft.
+  // The description isn't watched: it is kept as a draft.
   useUnsaved(() => [form.title, form.options.join(''), form.picture])
   win.on(getThemePic, (picture) => (form.picture = picture))
   win.whenClosed(() => win.fire(VOTE_LIST, 'refreshData'))

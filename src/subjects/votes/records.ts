@@ -10,7 +10,7 @@ export interface Vote {
   VoteTitle: string
   VoteThemUrl: string
   VoteDesc?: string
-  /** 0 single choice, 1 multiple. */
+  /** 1 if voters may choose several items. */
   VoteType: number
   MaxItem: number
   StartTime: number
@@ -18,7 +18,7 @@ export interface Vote {
   PeopleNumber: number
   /** 1 when the voters can be listed. */
   IsTrueName: number
-  /** 1 once the user has voted. */
+  /** 1 if the user has voted. */
   IsVote: number
   TicketNumber: number
   VoteItemEntityList?: VoteItem[]

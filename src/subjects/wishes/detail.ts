@@ -43,7 +43,7 @@ export function useWish(MicroGuid?: string) {
   win.on(refresh, initData)
 
   const isPostSelf = computed(() => isMe(wish.value?.AddUserGuid))
-  // The receivers come later, and only their first page.
+  // Remembered here, because the list of receivers loads later, and only its first page.
   const justReceived = ref(false)
   const isContainSelf = computed(
     () => justReceived.value || !!people.item.value?.some((one) => isMe(one.PartyMemberGUID)),
@@ -64,7 +64,7 @@ export function useWish(MicroGuid?: string) {
     },
     failed(text, refusal) {
       win.toast(text)
-      // Somebody else may have been the last receiver.
+      // Somebody else may have taken the last place.
       if (refusal) changed()
     },
   })
@@ -108,7 +108,7 @@ export function useWish(MicroGuid?: string) {
 
 const FULFILLED = '心愿达成'
 
-/** The dynamics of a wish, below its completion if it has one. They are loaded again whenever the wish is. */
+/** The progress reports of a wish, after the report of its completion if there is one. They reload with the wish. */
 export function useDynamics(wish: () => MicroWish) {
   const win = useWindow()
   const { getWrapped } = useRequests()

@@ -1,11 +1,11 @@
 import { ownEvent } from '@/runtime/events'
 
-/** The list shows its first page anew. */
+/** Fired at the list: it loads again from the first page. */
 export const refreshDatas = ownEvent('refreshDatas')
 export const setTitle = ownEvent<{ Title: string; DATA_TYPE: number }>('setTitle')
-/** The list asks which wishes to show: all, open or fulfilled ones. */
+/** Fired at the list: it asks which wishes to show (all, open or fulfilled ones). */
 export const showFilterType = ownEvent('showFilterType')
 export const getAllData = ownEvent('getAllData')
 
-/** The detail loads the wish, its receivers and its dynamics anew. */
+/** Fired at the detail: it reloads the wish, its receivers and its progress reports. */
 export const refresh = ownEvent('refresh')

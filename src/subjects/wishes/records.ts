@@ -6,7 +6,7 @@ interface Post {
   AddUserName?: string
   HeadPhotoUrl?: string
   OrganizName?: string
-  /** It stands in the text too. */
+  /** The text contains the topic, too. */
   TopicName?: string
   FileEntityList?: FileEntity[]
 }
@@ -24,7 +24,7 @@ export interface MicroWish extends Post {
   ContactNumber?: string
   CoverServicePerson?: string
   SignAddress?: string
-  /** The name of the place picked on the map. */
+  /** Name of the chosen place. */
   SignPosition?: string
   Latitude?: string
   Longitude?: string

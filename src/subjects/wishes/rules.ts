@@ -12,13 +12,13 @@ export function receiveButton(wish: Progress, received: boolean) {
   return { text: '领取心愿', disabled: isFulfilled(wish) }
 }
 
-/** The served person's name, for everybody but the publisher. */
+/** Hides the name of the person in need from everybody but the publisher. */
 export function masked(name?: string) {
   const [first = '', ...rest] = String(name ?? '')
   return rest.length ? `${first}***` : first
 }
 
-/** A text in three pieces: before its topic, the topic as it is marked, and the rest. */
+/** Splits a text into what precedes its topic, the topic with its marks, and the rest. */
 export function splitAtTopic(content?: string, topicName?: string) {
   const topic = entitiesToUtf16(topicName)
   return around(entitiesToUtf16(content), topic, `#${topic}#`)

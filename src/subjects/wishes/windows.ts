@@ -12,7 +12,7 @@ export function openWish(win: PageWindow, { MicroGuid, IsExample, Guid = '', Con
 
 export const refreshList = (win: PageWindow) => win.fire('party_service_list', refreshDatas)
 
-/** Whose receivers the receivers page shows. */
+/** Storage key: the wish whose receivers are shown. */
 export const CURRENT_WISH = `${TAG_USER_CACHE}_cur_microGuid`
 
 export function openReceivers(win: PageWindow, { MicroGuid }: MicroWish) {

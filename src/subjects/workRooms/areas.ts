@@ -2,10 +2,10 @@ import type { PickerColumns, PickerValue } from '@/runtime/overlay/columns'
 import type { District } from '@/subjects/places/records'
 import type { Area } from './records'
 
-/** What has nothing below it stands for itself in the next column. */
+/** An area without subdivisions appears once more in the next column. */
 const below = (one?: District) => (one?.districts?.length ? one.districts : one ? [one] : [])
 
-/** The rows of the three columns, and the one of each that `isChosen`, or its first. */
+/** The rows of the three columns. In each column one row is chosen: the one that `isChosen`, or the first. */
 function levels(provinces: District[], isChosen: (one: District, level: number) => boolean) {
   let rows = provinces
   return [0, 1, 2].map((level) => {

@@ -11,7 +11,10 @@ import { chooseZone, refreshList, refreshOnly, sure } from './events'
 import type { WorkRoom } from './records'
 import { PageSize, useRoomRequests } from './requests'
 
-/** The rooms of one district, and the user's own wherever it is. With `waits` its host tells the district first. */
+/**
+ * The rooms of one district, and the user's own room wherever it is. With `waits` nothing loads until the host has
+ * told the district.
+ */
 export function useDirectory(waits: boolean) {
   const win = useWindow()
   const map = useMapService()

@@ -15,5 +15,5 @@ export const refreshOnly = ownEvent('refreshOnly')
 /** The older chooser's answer. */
 export const back = ownEvent<{ cityName: string; cityCode: string; adName: string; adCode: string }>('back')
 
-/** The member list has learnt the user's right in the room. */
+/** The member list has loaded, and with it the user's right in the room. */
 export const initRight = ownEvent<{ Right: number }>('initRight')

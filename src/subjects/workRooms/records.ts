@@ -6,12 +6,12 @@ export interface WorkRoom {
   Province: string
   City: string
   District: string
-  /** Below the district. */
+  /** The address within the district. */
   Address: string
   Duties: string
   Adcode: string
   CityCode: string
-  /** 1 when the user has created it. */
+  /** 1: created by the user. */
   MyPublish?: number
 }
 
@@ -23,9 +23,9 @@ export interface Area {
   adcode: string
 }
 
-/** A representative's entry in a room. */
+/** A representative who belongs to a room or has applied to join it. */
 export interface WorkRoomMember {
-  /** The `EnterGuid` that letters are addressed to. */
+  /** Letters name their addressee by it, as `EnterGuid`. */
   Guid: string
   UserGuid: string
   UserName: string

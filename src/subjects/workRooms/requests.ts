@@ -17,7 +17,7 @@ export function useRoomRequests() {
 
   async function getPage<Row>(address: Address<StateReply<unknown, Row>>, fields: Fields, PageIndex: number) {
     const answer = await getWrapped(address, { ...fields, PageIndex, PageSize })
-    // Whoever may no longer read a list sees none of it.
+    // A refusal empties the list: the user has lost the right to read it.
     if (PageIndex === 1 && answer.ok && isRefusal(answer.body)) return { rows: [] }
     return pageOf(answer, PageSize)
   }
@@ -36,7 +36,7 @@ export function useRoomRequests() {
   return {
     api,
     Token: LOGIN_TOKEN,
-    /** For what anybody may do: only party members do it in their own name. */
+    /** The token for what everybody may do: a party member's own, or else the public one. */
     openToken: isPartyer() ? LOGIN_TOKEN : settings().tokens.COMMON_TOKEN,
     getWrapped,
     postJson,

@@ -14,7 +14,7 @@ export const CREATOR = 2
 
 const CUR_RIGHT_TAG = `${TAG_USER_CACHE}CUR_RIGHT_TAG`
 
-/** A right belongs to one room: the next must not begin with it. */
+/** Called when a room is opened: the right in the previous room must not apply to it. */
 export const forgetRight = () => cache.remove(CUR_RIGHT_TAG)
 
 export function passRight(win: PageWindow, Right: number) {
@@ -28,7 +28,7 @@ export function useRight() {
   return right
 }
 
-/** Who writes in the room's name. Everybody else is an `OUTSIDER`, also without signing in. */
+/** Whether the user may write in the room's name. Everybody else counts as an `OUTSIDER`, even without signing in. */
 export const represents = (right: number) => right >= JOINED && isPartyer()
 
 /** What a signed-in user may do with a member's row; `own` when it is theirs. */

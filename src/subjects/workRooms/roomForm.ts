@@ -8,7 +8,7 @@ import { usePlacePicker } from '@/subjects/places/windows'
 import { ROOM_LIST, refreshOnly } from './events'
 import type { WorkRoom } from './records'
 
-export const unfit = (text: string, name: string): Checks[number] => [
+export const textCheck = (text: string, name: string): Checks[number] => [
   isUnfit(text),
   `${name}不能为空或包含特殊符号`,
 ]
@@ -24,7 +24,7 @@ export function useRoomForm(stored?: WorkRoom) {
     City: stored?.City ?? '',
     District: stored?.District ?? '',
     Address: stored?.Address ?? '',
-    // The service keeps a room's position while these are empty.
+    // Empty unless the user chooses a new place. The service then keeps the stored position.
     Longitude: '' as number | '',
     Latitude: '' as number | '',
     AdCode: stored?.Adcode ?? '',
@@ -34,7 +34,8 @@ export function useRoomForm(stored?: WorkRoom) {
   const locationService = usePlacePicker(
     (place) =>
       Object.assign(room, {
-        // The map doesn't know the region of every place. Without one the directory would lose the room.
+        // The map may not know a place's region. The former one stays then: without a region the room would not be
+        // listed.
         ...(place.province && {
           Province: place.province,
           City: place.city,
@@ -53,8 +54,8 @@ export function useRoomForm(stored?: WorkRoom) {
     room,
     region: computed(() => [room.Province, room.City, room.District].join(' ').trim()),
     locationService,
-    checks: (): Checks => [unfit(room.RoomName, '工作室名称'), unfit(room.Address, '工作室地址')],
-    /** What both requests begin with, and where the room lies. */
+    checks: (): Checks => [textCheck(room.RoomName, '工作室名称'), textCheck(room.Address, '工作室地址')],
+    /** The name and address for requests; `position` returns where that is on the map. */
     names: () => ({
       RoomName: withoutBlanks(room.RoomName),
       Province: room.Province,

@@ -23,7 +23,7 @@ test.each([
   expect(streetOf({ name: '人民会堂', address, lat: 1, lng: 1, ...region })).toBe(street)
 })
 
-test('the district chooser opens on the present area, and a province without cities fills all columns', () => {
+test('the district chooser opens on the present area, and repeats a province without cities in all columns', () => {
   const districts = [
     { adcode: '111', name: '丙区' },
     { adcode: '112', name: '丁区' },

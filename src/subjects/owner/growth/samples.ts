@@ -15,7 +15,7 @@ export const LEVELS = [
 export interface Task {
   icon: IconName
   name: string
-  /** What it earns; "+" and a number stands out. */
+  /** What the task earns. "+" and the number after it are highlighted. */
   line?: string
   /** Its button, and the toast that a tap shows. */
   link?: [label: string, toast: string]
