@@ -5,7 +5,7 @@ import { clearFocus } from '@/runtime/keyboard'
 import { type Answer, type Failure, timedOut } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 
-/** In this order; the text of the first that is true is shown and stops what was asked for. */
+/** Checked in this order: the first condition that is true stops the action, and its text is shown. */
 export type Checks = [stop: unknown, text: string][]
 
 export function passes(win: PageWindow, checks: Checks) {
@@ -23,7 +23,7 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   confirm?: Question | ((...input: NoInfer<Input>) => Question | undefined)
   /** Text of the waiting indicator; without it none is shown. */
   waiting?: string
-  /** Answers with nothing when it has ended by itself, and has told why. */
+  /** Answers with nothing when it has given up and already told the user why. */
   send: (...input: Input) => Promise<Answer<Body> | undefined>
   done: (reply: Body, ...input: Input) => unknown
   /** For a service that also refuses under the code of success: the `StateInfo` of its true successes. */
@@ -32,15 +32,15 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   failed?: (text: string, reply?: Body) => unknown
   /** Changes nothing on the service, a sign-in for instance: after a time-out the user simply tries again. */
   readsOnly?: boolean
-  /** One for a whole list: the first input tells the row, and no row waits for another. */
+  /** One action for all rows of a list: its first input is the row. The rows don't wait for each other. */
   eachRow?: boolean
-  /** For what must not arrive twice: where the user can see, after a time-out, whether it has arrived. */
+  /** For what must not be sent twice: the page on which the user can see, after a time-out, whether it has arrived. */
   lookIn?: string
 }
 
 /**
- * A task that doesn't start again before it has ended, however often it is tapped, and holds its window until then.
- * For sends that don't fit `useAction`: replies without a state code, chains of requests.
+ * Runs a task once, however often it is tapped meanwhile, and keeps its window open until the task has ended. For
+ * sends that don't fit `useAction`: replies without a state code, chains of requests.
  */
 export function useOnce<Input extends unknown[]>(
   task: (...input: Input) => Promise<unknown>,
@@ -62,7 +62,7 @@ export function useOnce<Input extends unknown[]>(
   return { busy, run }
 }
 
-/** What a tap that sends does: its checks, its question, the request, once, and its outcome. */
+/** Runs a tap that sends something: the checks, the question to the user, the request and what follows its reply. */
 export function useAction<Body extends Coded, Input extends unknown[] = []>(steps: ActionSteps<Body, Input>) {
   const win = useWindow()
   const { confirm, waiting, lookIn, successInfo, failed = (text: string) => win.toast(text) } = steps
@@ -84,7 +84,7 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
     const answer = await steps.send(...input)
     win.doneWaiting()
     if (!answer) return
-    // Nothing is under way any more while an alert tells why.
+    // Not awaited: the action has ended, even while an alert is still open.
     if (!answer.ok) return void tellFailure(answer)
     const reply = answer.body
     if (succeeded(reply) && (!successInfo || reply.StateInfo === successInfo))

@@ -1,6 +1,6 @@
 import { cutTo } from '@/core/texts'
 
-/** For a field's `@input.capture`, where `maxlength` would drop the rest of a text without a word. */
+/** Cuts a field's text at a limit and says so, where `maxlength` would silently drop the rest. For `@input.capture`. */
 export const cutAt = (limit: number, tell: () => void) => (event: Event) => {
   const field = event.target as HTMLInputElement
   if ((event as InputEvent).isComposing || field.value.length <= limit) return

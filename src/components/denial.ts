@@ -7,7 +7,7 @@ import type { PageWindow } from '@/runtime/window'
 const UNKNOWN_CALLER = 401
 const FORBIDDEN = 403
 
-/** In place of what isn't for this user. Whoever hasn't signed in, or only as a visitor, may yet have the right. */
+/** Shown in place of what the user may not see. Without a sign-in, or as a visitor, they are asked to sign in first. */
 export const deniedText = () => (userRoles() === '00' ? SIGN_IN_FIRST : NO_RIGHT)
 
 export const isDenial = (text: string) => [SIGN_IN_FIRST, SIGN_IN_AGAIN, NO_RIGHT].includes(text)
@@ -21,7 +21,7 @@ function denialOf(code: unknown) {
   return code === UNKNOWN_CALLER || code === FORBIDDEN ? deniedText() : undefined
 }
 
-/** A load that ends on a denial says so, unless its page tells the service's own reason. */
+/** Wraps a page's `load`: after a 401 or 403 the page asks the user to sign in, or says that they lack the right. */
 export function tellingDenial<Asked extends unknown[], Page extends { placeholder?: string; toast?: string }>(
   win: PageWindow,
   load: (...asked: Asked) => Promise<Page>,
@@ -30,11 +30,11 @@ export function tellingDenial<Asked extends unknown[], Page extends { placeholde
     const before = win.lastAnswer
     const page = await load(...asked)
     const answer = win.lastAnswer === before ? undefined : win.lastAnswer
-    // A failure that was handed on has its own status. Only for what was read by hand the window's last answer speaks.
+    // A failure has its own status. If the page has read the reply itself, the window's last answer tells.
     const denial = denialOf('status' in page ? page.status : answer && codeOf(answer))
     if (!denial) return page
     if (denial !== NO_RIGHT) return { ...page, placeholder: denial, toast: undefined }
-    // Only to a missing right has the service's own reason anything to add.
+    // When the right is missing, a page may show the service's own reason instead.
     const showsReason =
       answer?.ok && !!page.placeholder && page.placeholder === (answer.body as Coded).StateInfo
     return showsReason ? page : { ...page, placeholder: denial }

@@ -12,7 +12,7 @@ test('a page shows the last thing it asked for, and keeps it, as it was edited, 
   let detail!: ReturnType<typeof useDetail<Article>>
   const setup = () => {
     detail = useDetail(() => ask())
-    // As in many pages, the load uses what stands below it.
+    // As in many pages, `load` uses a constant that is declared after the call.
     const ask = () => new Promise<Found<Article> | FailedPage>((answer) => answers.push(answer))
     return () => null
   }

@@ -33,26 +33,26 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
   const failure = ref('')
   let newest = 0
 
-  /** The item stays until the new one is there, and when that can't be loaded. */
+  /** The old item stays until the new one is there, also when the load fails. */
   async function refresh() {
-    const mine = ++newest
+    const thisLoad = ++newest
     if (failure.value && !item.value) state.value = LOADING
     failure.value = ''
     const found = await attempt(tellingDenial(win, load))
-    if (mine !== newest) return
+    if (thisLoad !== newest) return
     if ('ok' in found) {
       state.value = failure.value = found.placeholder || failureText()
-      // What stays on the screen would pass for current.
+      // The user could take the old item for the current one.
       if (item.value && !found.toast) win.toast(failure.value)
     } else {
       item.value = found.item
       state.value = found.item ? '' : (found.placeholder ?? NO_DATAS)
     }
-    // What already stands in place of the item isn't said twice.
+    // No toast for a text that already stands in place of the item.
     if (found.toast && (item.value || found.toast !== state.value)) win.toast(found.toast)
   }
 
-  /** Loads something else: the item goes at once. */
+  /** Loads something else: the old item is removed at once. */
   function restart() {
     item.value = undefined
     state.value = LOADING
@@ -61,12 +61,12 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
 
   win.on('refreshData', refresh)
   useRecovery(() => failure.value, refresh)
-  // Not before the page's own set-up is through: the load may use what stands below this call.
+  // Once the page's whole `setup` has run: `load` may use constants that are declared after this call.
   onBeforeMount(refresh)
   return { item, state, refresh, restart }
 }
 
-/** Rows that come at once, for a chooser or a block of a page. `item` is there only while there are some. */
+/** Rows without further pages, for a chooser or a block of a page. `item` is undefined when there are none. */
 export const useRows = <Row>(load: () => Promise<Answer<StateReply<unknown, Row>>>, none = NO_DATAS) =>
   useDetail(async () => {
     const page = pageOf(await load())

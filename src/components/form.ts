@@ -18,7 +18,7 @@ const trimmed = <Fields extends object>(entries: Fields) =>
 /** Fields, checks and one send. `entries` are for `v-model`; the steps get them without blanks around the texts. */
 export function useForm<Fields extends object, Body extends Coded>(rules: FormRules<Fields, Body>) {
   const { draft, forget } = useDraft(rules.draftKey, rules.fields)
-  // A draft of an older version of the form lacks the newer fields.
+  // A stored draft lacks the fields that an update has added to the form.
   const entries = Object.assign(draft.value, { ...rules.fields, ...draft.value })
   const { busy, run } = useAction<Body, [Fields]>({
     ...rules,
@@ -30,7 +30,7 @@ export function useForm<Fields extends object, Body extends Coded>(rules: FormRu
   return { entries, busy, submit: () => run(trimmed(entries)) }
 }
 
-/** After the other checks the first text that is too long is cut. That stops the send too: the user sees what is left. */
+/** If all other checks pass, cuts the first text that is too long and stops the send: the user sees what is left. */
 export function withCuts<Name extends string>(
   entries: Record<NoInfer<Name>, string>,
   checks: Checks,

@@ -105,10 +105,10 @@ export const lineIcons = {
   me: person,
 }
 
-/** A line left blank in a filled mark. The drawn edge takes 0.9 px of it on each side. */
+/** A blank line in a filled icon. It is drawn 0.9 px larger on each side, because the outline covers that much. */
 const blank = (x: number, y: number, width: number) => box(x - 0.9, y - 1.6, width + 1.8, 3.2, 0.5)
 
-/** The same marks filled: the chosen tab, a given like, a kept favourite. The others are filled as they are. */
+/** Filled icons, for the chosen tab, a given like or a kept favourite. An icon that isn't listed is filled as it is. */
 export const filledIcons = {
   document: `M14 3.5H7A1.5 1.5 0 0 0 5.5 5v14A1.5 1.5 0 0 0 7 20.5h10a1.5 1.5 0 0 0 1.5-1.5V8z${blank(9, 12, 6)}${blank(9, 16, 6)}`,
   newspaper: `${box(6, 3, 12, 18, 2)}${blank(9, 7.5, 6)}${blank(9, 11.5, 6)}${blank(9, 15.5, 3)}`,

@@ -2,7 +2,7 @@ import { type PropType, type VNodeChild, defineComponent, h } from 'vue'
 
 type Draw = (place: { row: never; index: number }) => VNodeChild
 
-/** Some of a list's rows. They are drawn anew by themselves, so that one more page costs a long list nothing. */
+/** A group of a list's rows that renders on its own, so that one more page doesn't render all earlier rows again. */
 export const ListPart = defineComponent({
   props: {
     rows: { type: Array as PropType<readonly object[]>, required: true },

@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { formateDateYYYYMtoYYYYMM, getCurYearMonth, toMonthValue } from '@/core/months'
 import { type PageWindow, useWindow } from '@/runtime/window'
 
-/** Both ends belong to it. They are texts that begin with a year and perhaps a month: 2017, 2017-01, 2017年1月. */
+/** The first and the last month to choose from. Any text with a year and perhaps a month: 2017, 2017-01, 2017年1月. */
 export interface MonthRange {
   from?: string
   /** The present unless given. */
@@ -32,12 +32,12 @@ export const pickMonth = (win: PageWindow, shown: string, range: MonthRange = {}
   pick(win, 'month', shown, range)
 
 export interface MonthOptions {
-  /** The present unless given; empty while a reply has yet to tell it. */
+  /** What is chosen at first; the present unless given. Empty until a reply tells it. */
   first?: string
-  /** A function where a reply tells the bound. */
+  /** The earliest to choose from; a function when a reply tells it. */
   from?: string | (() => string | undefined)
   to?: string
-  /** Another one was chosen. */
+  /** Called when the user has chosen another one. */
   changed?: () => unknown
 }
 

@@ -89,7 +89,7 @@ test.each([
   expect(new Set(toasts)).toEqual(new Set(told ? [told] : []))
 })
 
-test('a pull-down lifts the end of the list, also when it fails', async () => {
+test('after a pull-down the ended list can be pulled up again, even if the pull-down failed', async () => {
   const { list, load } = listOf()
   await load('refresh', { ...rows(1), ends: true } as Reply)
   expect(list.ended).toBe(true)

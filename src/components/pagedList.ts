@@ -6,7 +6,7 @@ import { type PageWindow, useWindow } from '@/runtime/window'
 import { tellingDenial } from './denial'
 import { useRecovery } from './recovery'
 
-/** What has changed, for lists that don't care about everything. */
+/** What has changed, so that a list can ignore changes that don't concern it. */
 type Change = Record<string, string | number | boolean | undefined>
 
 declare module '@/runtime/events' {
@@ -19,30 +19,30 @@ declare module '@/runtime/events' {
 /** What a page's `load` made of a reply. */
 export interface RowsPage<Row> {
   rows: Row[]
-  /** Whether the list ends here. Unless given, it ends at the first further page without rows. */
+  /** Whether this is the last page. Unless given, the list ends with the first empty page after page 1. */
   ends?: boolean
-  /** Whether more rows are likely. Unless given they are behind ten rows, the usual page. */
+  /** Whether the user is invited to pull for more rows. Unless given, a page of at least ten rows does that. */
   full?: boolean
   /** In place of the rows while there are none. */
   placeholder?: string
   toast?: string
 }
 
-/** A request's failure can be handed on as it is. */
+/** A request's failure has this shape too, so that `load` can return it as it is. */
 export interface FailedPage {
   ok: false
   placeholder?: string
   toast?: string
-  /** Of the answer behind it: after a 401 or 403 the page says who may see it. */
+  /** The HTTP status or state code. After a 401 or 403 the page says that the user must sign in or lacks the right. */
   status?: number
 }
 
 export type Load<Row> = (index: number) => Promise<RowsPage<Row> | FailedPage>
 
 export interface ListOptions {
-  /** Everything comes at once: there is no pull-up. */
+  /** The service sends all rows at once: there are no further pages. */
   single?: boolean
-  /** A first page without rows leaves those shown before. Otherwise it empties the list. */
+  /** Keeps the old rows when the first page has none. Otherwise the list is emptied. */
   keepsRows?: boolean
   /** The page makes the first load itself, with `refresh`. */
   waits?: boolean
@@ -58,30 +58,30 @@ export interface PagedList<Row> {
   rows: Row[]
   placeholder: string
   ended: boolean
-  /** The last page was full: the foot invites a pull. Behind a short one a pull still asks, but nothing suggests it. */
+  /** The last page was full, so the list's end says "上拉加载更多". A pull after a short page still asks for more. */
   invites: boolean
   loading: '' | 'first' | 'more'
-  /** The last further page failed or was empty: the next is asked for at a pull, not by itself. */
+  /** The last further page failed or was empty: the next is loaded after a pull only, not by scrolling. */
   awaitsPull: boolean
-  /** The load that failed last, until the next begins. */
+  /** Which load has failed; empty again when the next one begins. */
   broken: '' | 'first' | 'more'
   readonly single: boolean
   /** Loads the first page; the rows stay until it is there. */
   refresh: () => Promise<void>
-  /** The same, seen from the top. */
+  /** The same, and scrolls the list to its top. */
   renew: () => Promise<void>
-  /** How often: whoever draws the list scrolls to its top at each. */
+  /** Counts the calls of `renew`: the component that draws the list watches it to scroll. */
   renewals: number
   /** Loads all pages that are shown; the rows stay until the last is there. */
   reload: () => Promise<void>
-  /** Loads the first page of something else (a search, another month): the rows go at once. */
+  /** Loads the first page of something else (a search, another month): the old rows are removed at once. */
   restart: () => Promise<void>
   more: () => Promise<void>
 }
 
 const USUAL_PAGE = 10
 
-/** The same answer, unless the service refuses: that is a failure, which is told and leaves what is shown. */
+/** Turns a refusal into a failure: the user is told why, and the old rows stay. Other answers are left as they are. */
 export function unlessRefused<Body extends Coded>(answer: Answer<Body>): Reply<Body> | FailedPage {
   if (!answer.ok || !isRefusal(answer.body)) return answer
   const { StateCode, StateInfo } = answer.body
@@ -96,7 +96,7 @@ export function pageOf<Row>(answer: Answer<RowsReply<Row>>, size?: number): Rows
   return size ? { rows, ends: rows.length < size } : { rows }
 }
 
-/** A reply that `load` can't make sense of counts as a failure: no page says "loading" for good. */
+/** An exception in `load` counts as a failure: otherwise the page would say "loading" for ever. */
 export async function attempt<Page>(load: () => Promise<Page | FailedPage>): Promise<Page | FailedPage> {
   try {
     return await load()
@@ -117,7 +117,7 @@ export function usePagedList<Row extends object>(load: Load<Row>, options: ListO
     () => list.broken && list.placeholder,
     () => (list.broken === 'more' ? list.more() : list.reload()),
   )
-  // Not before the page's own set-up is through: the load may use what stands below this call.
+  // Once the page's whole `setup` has run: `load` may use constants that are declared after this call.
   if (!options.waits) onBeforeMount(list.refresh)
   return list
 }
@@ -158,7 +158,7 @@ export function pagedList<Row extends object>(
   const list = reactive(own) as PagedList<Row>
 
   async function show(first: number, last = first) {
-    const mine = ++newest
+    const thisLoad = ++newest
     const kind = first === 1 ? 'first' : 'more'
     if (list.broken && !list.rows.length) list.placeholder = LOADING
     Object.assign(list, { loading: kind, broken: '' })
@@ -166,7 +166,7 @@ export function pagedList<Row extends object>(
     for (let wanted = first; wanted <= last; wanted++) {
       const page = await attempt(() => load(wanted))
       // A newer load has taken over.
-      if (mine !== newest) return
+      if (thisLoad !== newest) return
       if ('ok' in page) return fail(page, kind)
       pages.push(page)
       if (page.ends || !page.rows.length) break
@@ -178,12 +178,12 @@ export function pagedList<Row extends object>(
   function fail({ placeholder, toast }: FailedPage, kind: 'first' | 'more') {
     Object.assign(list, { loading: '', broken: kind, awaitsPull: kind === 'more', ended: false })
     list.placeholder = placeholder || failureText()
-    // Rows that stay would pass for current; of a further page the list's foot tells.
+    // The user could take the old rows for current ones. The list's end tells of a further page's failure.
     const told = toast || (kind === 'first' && list.rows.length > 0 && list.placeholder)
     tell(told)
   }
 
-  /** What already stands in place of the rows isn't said twice. */
+  /** No toast for a text that already stands in place of the rows. */
   function tell(text?: string | false) {
     if (text && (list.rows.length || !list.placeholder.includes(text))) win.toast(text)
   }

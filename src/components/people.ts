@@ -1,6 +1,6 @@
 /** Somebody who can be chosen. */
 export interface Person {
-  /** Tells the rows apart: names don't. */
+  /** Tells people of the same name apart. */
   id: string
   name: string
   photo?: string
@@ -9,7 +9,7 @@ export interface Person {
   locked?: boolean
 }
 
-/** The choice after `some` were ticked or unticked: in the order of the list, and the locked ones as they were. */
+/** The ids chosen after `some` were ticked or unticked, in the order of the list. Locked people keep their state. */
 export const withTicks = (
   people: readonly Person[],
   chosen: string[],

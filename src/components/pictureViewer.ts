@@ -6,7 +6,7 @@ import { useWindow } from '@/runtime/window'
 
 export interface ShownPicture {
   address: string
-  /** May carry inline markup. */
+  /** Markup, drawn by `v-markup`. */
   caption?: string
 }
 

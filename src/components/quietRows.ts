@@ -3,25 +3,25 @@ import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { attempt } from './pagedList'
 import { useRecovery } from './recovery'
 
-/** Rows beside a page's main matter. A load that answers with nothing leaves them as they are, and nobody is told. */
+/** Rows beside a page's main content. When `load` fails or returns nothing, the old rows stay and no toast is shown. */
 export function useQuietRows<Row>(load: () => Promise<Row[] | undefined>) {
   const rows = ref([]) as Ref<Row[]>
-  /** For a page on which nothing else has come either. */
+  /** The text for `LoadState`, for a page that has nothing else to show. */
   const state = ref(LOADING)
   let newest = 0
-  let missed = false
+  let hasFailed = false
 
   async function refresh() {
-    const mine = ++newest
+    const thisLoad = ++newest
     state.value = LOADING
     const found = await attempt(load)
-    if (mine !== newest) return
-    missed = !Array.isArray(found)
-    state.value = missed ? failureText() : NO_DATAS
+    if (thisLoad !== newest) return
+    hasFailed = !Array.isArray(found)
+    state.value = hasFailed ? failureText() : NO_DATAS
     if (Array.isArray(found)) rows.value = found
   }
 
-  useRecovery(() => (missed ? state.value : ''), refresh)
+  useRecovery(() => (hasFailed ? state.value : ''), refresh)
   onBeforeMount(refresh)
   return reactive({ rows, state, refresh }) as { rows: Row[]; state: string; refresh: typeof refresh }
 }

@@ -21,7 +21,7 @@ export function useRecovery(failure: Recovery['failure'], retry: Recovery['retry
   recovery.win.whenClosed(() => recoveries.delete(recovery))
 }
 
-/** Tries the window's loads again that failed with this text; nothing while there are none. */
+/** A function that repeats those loads of the window that failed with this text; undefined when there are none. */
 export function useRetry(text: () => string) {
   const own = inject(windowKey, undefined)
   return computed(() => {

@@ -3,7 +3,7 @@ export interface Share {
   name: string
   count: number
   colour: string
-  /** While it is the chosen one. */
+  /** The colour while this share is chosen. */
   chosenColour?: string
 }
 
@@ -12,7 +12,7 @@ const point = (turn: number, radius: number) =>
     .map((way) => (way * radius).toFixed(4))
     .join(' ')
 
-/** In two halves: a single arc can't draw a whole circle. */
+/** Drawn in two halves, because a single arc can't draw a whole circle. */
 function arc(from: number, to: number, radius: number) {
   const half = `A${radius} ${radius} 0 0 ${to > from ? 1 : 0} `
   return `${point(from, radius)}${half}${point((from + to) / 2, radius)}${half}${point(to, radius)}`

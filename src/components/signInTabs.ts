@@ -4,7 +4,7 @@ import type { PagePath } from '@/runtime/pages'
 import { useWindow } from '@/runtime/window'
 import { useTabHost } from './tabHost'
 
-/** A list of participants tells its tabs both counts. */
+/** A list of participants tells the window with its tabs both counts. */
 export const changeTitle = ownEvent<{ signs?: number; unsigns?: number }>('changeTitle')
 
 /** The tabs of those who have signed in and those who haven't, for a `SegmentBar`. */

@@ -5,14 +5,14 @@ import { type SwipeStep, useWindow } from '@/runtime/window'
 
 declare module '@/runtime/events' {
   interface Events {
-    /** A bar in a window of its own tells its host which tab is wanted; without payload the host tells the bar that it is back at the first. */
+    /** A tab bar in its own window tells the host the chosen tab; the host tells the bar that the first tab is back. */
     targetTab: { targetTitle: string; targetTab: string } | undefined
   }
 }
 
 export interface HostedTab {
   page: PagePath
-  /** The tab window's identifier: its page path unless given. */
+  /** Identifies the window; its page path unless given. */
   id?: string
   extras?: object
   /** Where it lies, if elsewhere than the other tabs. */
@@ -21,22 +21,22 @@ export interface HostedTab {
 
 const idOf = (tab: HostedTab) => tab.id ?? tab.page
 
-/** Milliseconds from the finger's lifting until the tabs rest. */
+/** Milliseconds that the tabs take to slide into place after a swipe. */
 const GLIDE = 200
 
 interface HostOptions {
   /** Where the tabs lie, if not in the room that the page leaves free. */
   place?: Placement
   first?: number
-  /** The page of a bar that is a window of its own. */
+  /** The window of the tab bar, when the bar isn't part of the host. */
   bar?: string
   /** The tabs follow a finger to the side, and a swipe goes to the neighbour. */
   swipes?: boolean
 }
 
 /**
- * Tabs as child windows, kept as they were left. The number returned is the chosen one: the `v-model` of a bar. Tabs that
- * depend on a reply belong into a component that is drawn once it is there.
+ * Tabs as child windows, kept as they were left. Returns the number of the chosen one, as the `v-model` of a bar.
+ * Tabs that depend on a reply belong into a component that is only drawn once the reply is there.
  */
 export function useTabHost(tabs: readonly HostedTab[], options: HostOptions = {}) {
   const win = useWindow()
@@ -79,7 +79,7 @@ export function useTabHost(tabs: readonly HostedTab[], options: HostOptions = {}
       beside = neighbour
       if (beside) open(beside)
     }
-    // Beyond the first and the last tab it gives only a little.
+    // At the first and the last tab there is no neighbour: the tab follows the finger only a little.
     shift(beside ? share : share / 4)
   }
 
@@ -109,7 +109,7 @@ export function useTabHost(tabs: readonly HostedTab[], options: HostOptions = {}
   })
 }
 
-/** The chosen item of a bar in a window of its own, for `v-model`. `tabs` are those of the host. */
+/** The chosen item of a bar in its own window, for `v-model`. `tabs` are those of the host. */
 export function useHostedBar(tabs: readonly (HostedTab & { label: string })[], first = 0) {
   const win = useWindow()
   const chosen = ref(first)

@@ -1,22 +1,22 @@
-/** Start and end as "yyyy-MM-dd HH:mm" in local time; empty while not chosen. */
+/** Two times in the phone's own time zone, as "yyyy-MM-dd HH:mm"; empty while not chosen. */
 export interface Span {
   start: string
   end: string
 }
 
-/** Why a picked time isn't taken; empty when it is. `span` holds it beside the other time. */
+/** Why a picked time is refused; empty when it is fine. `span` holds it together with the other time. */
 export type SpanRule = (picked: keyof Span, span: Span, now: number) => string
 
 export const minuteOf = (text: string) => new Date(text.replace(' ', 'T'))
 
 const END_PASSED = '结束时间不能小于当前时间！'
 
-/** The start lies before the end, and nothing more. */
+/** Only checks that the start lies before the end. */
 export const inOrder: SpanRule = (picked, { start, end }) => {
   if (!start || !end || start < end) return ''
   return picked === 'start' ? '开始时间必须小于结束时间！' : '结束时间必须大于开始时间！'
 }
 
-/** The usual rule: in order, and not over yet. */
+/** The usual rule: the start lies before the end, and a picked end not in the past. */
 export const notOver: SpanRule = (picked, span, now) =>
   picked === 'end' && minuteOf(span.end).getTime() < now ? END_PASSED : inOrder(picked, span, now)

@@ -1,6 +1,6 @@
 import { useWindow } from '@/runtime/window'
 
-/** Back asks before it drops what no draft keeps. Answers with the function that takes the present state as saved. */
+/** Makes Back ask before it drops unsaved entries. Returns a function that marks the present ones as saved. */
 export function useUnsaved(entered: () => unknown, question = '填写的内容还没有保存，确定要离开吗？') {
   const win = useWindow()
   let saved = JSON.stringify(entered())

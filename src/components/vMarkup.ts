@@ -4,12 +4,12 @@ import { keepSigns, plainText } from '@/core/texts'
 type Text = string | undefined
 
 function draw(element: HTMLElement, text: Text) {
-  // Most titles are plain, and a list has many.
+  // Most titles are plain text, which needs no cleaning.
   if (text && /[<&]/.test(text)) void format(element, text)
   else element.textContent = text ?? ''
 }
 
-/** The words are there at once; their formatting waits for the code that makes it safe. */
+/** Shows the plain text at once, and its formatting when the code that cleans markup has loaded. */
 async function format(element: HTMLElement, text: string) {
   const words = plainText(text)
   element.textContent = words

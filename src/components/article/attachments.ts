@@ -9,7 +9,7 @@ import { local } from '@/runtime/stores'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import type { ArticleFile } from './files'
 
-/** What the PDF reader opens next: the last stored wins. */
+/** In the local store: the document that the PDF reader shows when it opens. */
 const PDF_TITLE = 'pdfMtitle'
 const PDF_PATH = 'pdfurl'
 const FILE = 'file://'
@@ -19,11 +19,11 @@ export const readerDocument = () => ({
   path: local.get(PDF_PATH).replace(FILE, ''),
 })
 
-/** A downloaded copy stays for the next time. The same name from another address is another file. */
+/** Where a downloaded copy is kept. The hash is needed because files at different addresses may share a name. */
 export const copyPath = (kind: 'pdf' | 'mp3', address: string, name: string) =>
   `documents/${kind}/${md5(address)}/${pathFor(name, 'documents').slice('documents/'.length)}` as const
 
-/** The path of a file's copy, fetched when there is none; nothing when that fails. */
+/** Downloads a file to `path` unless it is there already. False when that fails. */
 export async function fetchCopy(
   win: PageWindow,
   path: ReturnType<typeof copyPath>,

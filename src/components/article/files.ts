@@ -7,7 +7,7 @@ export interface ArticleFile {
   FileUrl: string
 }
 
-/** Pictures at the end of a text. */
+/** Appends pictures to a text. */
 export const addPictures = (markup: string | null | undefined, files: readonly ArticleFile[] | null = []) =>
   (markup ?? '') + (files ?? []).map(({ FileUrl }) => `<img src="${html2Escape(FileUrl)}">`).join('')
 

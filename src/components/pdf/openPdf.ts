@@ -4,7 +4,7 @@ import type { Owner } from '@/runtime/owner'
 
 GlobalWorkerOptions.workerSrc = workerSrc
 
-/** Tables of characters for Chinese fonts that a document names but doesn't bring along; decoders of scanned pages. */
+/** Character tables for Chinese fonts that aren't embedded in the document, and decoders for scanned pages. */
 const files = import.meta.glob<string>(
   ['/node_modules/pdfjs-dist/cmaps/*{GB,CNS,B5}*.bcmap', '/node_modules/pdfjs-dist/wasm/*.wasm'],
   { query: '?url&no-inline', import: 'default', eager: true },
@@ -27,7 +27,7 @@ class WasmFactory {
   fetch = ({ filename }: { filename: string }) => read(filename)
 }
 
-/** A document and its worker, which end with their owner. Fails on what isn't a PDF. */
+/** Opens a document and its worker, which are closed with their owner. Fails if the file isn't a PDF. */
 export async function openPdf(file: Blob, owner: Owner) {
   const loading = getDocument({
     data: new Uint8Array(await file.arrayBuffer()),

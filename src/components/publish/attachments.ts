@@ -12,7 +12,7 @@ export interface AttachmentRules {
   upload?: Upload
   /** The most that the form holds; 0 for a form without attachments. */
   limit?: number
-  /** Why a chosen file isn't taken, as a text to show. Unless given, it may have 2 MB. */
+  /** Why a chosen file is refused, as a text to show. Unless given, files over 2 MB are. */
   refuse?: (file: Picked) => string | false
 }
 
@@ -25,22 +25,22 @@ export type FormAttachments = ReturnType<typeof useFormAttachments>
 export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: AttachmentRules = {}) {
   const win = useWindow()
   const send = upload ?? useUploads().uploadAcc
-  let first = 0
+  let lastOpened = 0
 
   const form = reactive({ limit, list: [] as FileEntity[], chooseFiles, deleteAcc })
 
-  /** A chooser that is left may never answer, so a second tap is told by its time. */
+  /** A file chooser that the user has left may never answer, so only a double tap is ignored. */
   async function chooseFiles() {
-    if (form.list.length >= limit || Math.abs(Date.now() - first) < 1000) return
-    first = Date.now()
+    if (form.list.length >= limit || Math.abs(Date.now() - lastOpened) < 1000) return
+    lastOpened = Date.now()
     const file = await win.mine(isIOS() ? pickPicture() : pickFile())
-    if (file.ok) await take.run(file)
+    if (file.ok) await sendFile.run(file)
     else if (file.reason !== 'cancelled') await win.alert('文件信息异常，请重新选择！', '提示')
-    // Nobody asks for it again, and a refused one may be large. Pictures are the gallery's.
+    // The app's copy isn't needed any more. On iOS it is a picture, and the gallery deletes its copies itself.
     if (file.ok && !isIOS()) void removeFile(file.path)
   }
 
-  const take = useOnce(async (file: Picked) => {
+  const sendFile = useOnce(async (file: Picked) => {
     const problem = !isIOS() && refuse(file)
     if (problem) return win.toast(problem)
     if (!networkConnected()) return win.toast(NO_NETWORK)

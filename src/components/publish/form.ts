@@ -21,7 +21,7 @@ export interface Entered {
 export interface PublishRules<Body> extends ActionSteps<Body, [Entered]> {
   /** Where the cache store keeps the text of a new item until it is published. */
   draftKey?: string
-  /** The form's own fields. Back asks before it drops them and the rest, unless the text has its draft. */
+  /** The form's own fields. Unless the text is kept as a draft, Back asks before it drops them and the rest. */
   fields?: () => unknown
   /** The text has no formatting, and may have a limit. */
   plain?: { limit?: number }
@@ -33,10 +33,10 @@ export interface PublishRules<Body> extends ActionSteps<Body, [Entered]> {
 
 export type PublishForm = ReturnType<typeof usePublishForm>
 
-/** What publishing forms share, drawn by `PublishForm`. A failure leaves everything as it was entered. */
+/** What publishing forms share, drawn by `PublishForm`. All entries are still there after a failure. */
 export function usePublishForm<Body extends Coded>(rules: PublishRules<Body>) {
   const { plain, item } = rules
-  // A change begins with the item as it is now: an older draft would undo what others have corrected.
+  // An existing item is never edited from a draft: that could undo what others have corrected since.
   const draftKey = item ? undefined : rules.draftKey
   const { draft, forget } = useDraft(draftKey, item?.content ?? '')
   const pictures = useFormPictures(rules.pictures)

@@ -11,23 +11,22 @@ const PROBLEMS = {
   unavailable: '图片无法添加，请重试',
 }
 
-/** A failure says so: the tap would seem dead otherwise. */
-async function orTold(win: PageWindow, picking: ReturnType<typeof takePicture>) {
+/** Tells the user of a failure: otherwise the tap would seem to do nothing. */
+async function alertFailure(win: PageWindow, picking: ReturnType<typeof takePicture>) {
   const picked = await win.mine(picking)
   if (!picked.ok && picked.reason !== 'cancelled') await win.alert(PROBLEMS[picked.reason], '提示')
   return picked
 }
 
-/** One picture from the camera. */
-export const takeShot = (win: PageWindow, camera?: { front: boolean }) => orTold(win, takePicture(camera))
+export const takeShot = (win: PageWindow, camera?: { front: boolean }) =>
+  alertFailure(win, takePicture(camera))
 
-/** One picture from the gallery. */
-export const pickPhoto = (win: PageWindow) => orTold(win, pickPicture())
+export const pickPhoto = (win: PageWindow) => alertFailure(win, pickPicture())
 
 interface ChoiceRules {
   /** The most that may be ticked in the gallery. */
   limit: number
-  /** What the gallery says beyond it. */
+  /** The alert for a tick beyond the limit. */
   limitAlert?: string
   /** Paths of earlier picks, ticked from the start. */
   chosen?: string[]
@@ -91,14 +90,14 @@ export interface PictureRules extends Partial<SendRules> {
   shotRemoved?: (shot: FileEntity) => unknown
 }
 
-/** A form's pictures: compressed and uploaded as soon as chosen. A draft that keeps them gives its own `list`. */
+/** A form's pictures: compressed and uploaded as soon as chosen. A form that stores them passes its own `list`. */
 export function useFormPictures(
   { limit = 6, limitAlert = `最多只能选择${limit}张图片`, shotRemoved, ...given }: PictureRules = {},
   list = ref<FileEntity[]>([]),
 ) {
   const win = useWindow()
   const rules = { upload: useUploads().uploadImg, ...given }
-  /** Where the gallery has what was ticked in it, by the address it has now. */
+  /** The gallery's path of each picture that was picked there, by the address of the uploaded one. */
   const picks = new Map<string, string>()
   const pickOf = ({ FileUrl }: FileEntity) => picks.get(FileUrl)
 

@@ -10,7 +10,7 @@ import { useAccountEndpoints } from './endpoints'
 import { finishSignIn } from './signIn'
 import { openFreshMainScreen } from './windows'
 
-/** Signing in with a code from an SMS. Whoever has no password yet is offered to set one. */
+/** Signing in with a code from an SMS. Users who have no password yet are then offered to set one. */
 export function useCodeSignIn() {
   const win = useWindow()
   const { LOGIN_URL } = useAccountEndpoints()

@@ -3,7 +3,7 @@ import { useWindow } from '@/runtime/window'
 
 const LENGTH = 60_000
 
-/** The pause before another code may be asked for, as the code button shows it. */
+/** Counts the seconds until the user can request another code. */
 export function useCountdown() {
   const win = useWindow()
   /** 0 while the button can be used. */
@@ -18,7 +18,7 @@ export function useCountdown() {
     timedown()
   }
 
-  // The running time stands still while the phone is locked, and the clock may be set back: the further one counts.
+  // `performance.now()` stops while the phone is locked, and the clock may be set back: the longer time counts.
   function timedown() {
     const passed = Math.max(Date.now() - began.clock, Math.round(performance.now() - began.running))
     secondsLeft.value = Math.ceil((LENGTH - passed) / 1000)

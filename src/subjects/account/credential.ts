@@ -1,9 +1,9 @@
 import { getUserEntity } from '@/core/records'
 import { credentials } from '@/runtime/credentials'
 
-/** How the user signed in last, for the silent sign-in at launch and to fill in the phone. Sign-out keeps it. */
+/** The last sign-in. It is repeated at launch, and fills in the phone. Signing out doesn't delete it. */
 export interface LoginedUser {
-  /** The token the page held when it signed in; none as a rule. */
+  /** The token held before this sign-in; usually none. */
   Token?: string
   LoginName: string
   PassWord: string

@@ -20,7 +20,7 @@ const TEXTS: ProofTexts = {
   code: '账户注销前需要验证你当前的手机号',
 }
 
-/** What the user centre keeps of the phone that an account was ended from. */
+/** Describes the phone: the user centre stores this with the deletion. */
 function doEncryptInfo(byPassword: boolean) {
   const { id, model, vendor, osName, osVersion } = phone.device()
   return encryptByAES(
@@ -40,14 +40,14 @@ function doEncryptInfo(byPassword: boolean) {
   )
 }
 
-/** Ends the account for good, once the user has proved it. Nothing is cleared unless the service agrees. */
+/** Deletes the account, once the user has proved that it is theirs. The phone's data stays if the service refuses. */
 export function useAccountDeletion(prove: ReturnType<typeof useAccountProof>) {
   const win = useWindow()
   const { doPost } = useRequests()
   const { LOGIN_TOKEN } = useServices()
   const { LOGOFF_URL, KIVO_DELETE_USER_API } = useAccountEndpoints()
 
-  // Only party members' accounts are the user centre's to end.
+  // The user centre only deletes the accounts of party members.
   const doDelUser = useAction({
     waiting: '',
     send: (password: string) =>

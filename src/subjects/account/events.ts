@@ -1,4 +1,4 @@
 import { ownEvent } from '@/runtime/events'
 
-/** The sign-in screen closes. */
+/** Closes the sign-in screen. */
 export const closePage = ownEvent('closePage')

@@ -5,7 +5,7 @@ import { networkConnected } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { openSignIn } from './windows'
 
-/** What stands before an entry: `signedIn() && win.open(…)`. A gate that stays shut has seen to the user. */
+/** Checks before a page opens: `signedIn() && win.open(…)`. A failed one tells the user why, or lets them sign in. */
 export function useGates() {
   const win = useWindow()
 

@@ -10,7 +10,7 @@ const NOT_REGISTERED = '党员信息未入库，请联系本支部书记录入�
 /** Without its area code. */
 export const hotlineNumber = () => settings().SERVICE_HOTLINE.split('-').at(-1) ?? ''
 
-/** A refusal that sends the user to the hotline means a phone no branch has entered: the branch can help with that. */
+/** When the service refers to the hotline, no branch has entered this phone: the alert names the branch instead. */
 export function alertRefusal(win: PageWindow, text?: string) {
   const number = hotlineNumber()
   return win.alert(number && text?.includes(number) ? NOT_REGISTERED : text || REFUSED, '提示')

@@ -11,7 +11,7 @@ import { useAccountEndpoints } from './endpoints'
 
 const CODE_LIFETIME = 10 * 60_000
 
-/** What the user is told; each purpose has its own words. */
+/** The texts of the dialogs, which differ by purpose. */
 export interface ProofTexts {
   /** Over the field for the password. */
   password: string
@@ -24,7 +24,7 @@ export interface ProofTexts {
 interface CodeUse {
   Token: string | undefined
   OperationType: CodeOperation
-  /** Where the time of the last code is noted. */
+  /** The cache key for the time at which the last code was sent. */
   sentKey: string
 }
 
@@ -49,7 +49,7 @@ export function useCodeCheck() {
   }
 }
 
-/** Has the user prove the account by its password or a code. Answers with the password, empty after a code. */
+/** Checks by password or code that the account is the user's. Answers with the password, empty after a code. */
 export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
   const win = useWindow()
   const { getWrapped } = useRequests()
@@ -78,10 +78,10 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
     return !!code && checkCode(mobile, code)
   }
 
-  /** A code that was sent lately is still the one to enter. */
+  /** Sends no new code while the last one is valid. */
   async function sendCode(Mobile: string) {
     const sent = cache.get<number>(sentKey)
-    // A time still to come was noted before the clock was set back, and tells nothing.
+    // A time in the future means that the clock was set back: it is ignored.
     if (sent && sent <= Date.now() && Date.now() - sent <= CODE_LIFETIME) {
       win.toast('短信验证码获取成功')
       return true

@@ -1,10 +1,10 @@
 import type { UserEntity } from '@/core/records'
 import type { StateReply } from '@/core/replies'
 
-/** Stored whole as the user's record when it succeeds. */
+/** After success the whole reply is stored as the user's record. */
 export type SignInReply = StateReply<UserEntity['EntityT']>
 
-/** A visitor as the app's own back end keeps it. */
+/** A visitor's account in the app's own back end. */
 export interface VisitorAccount {
   UserId: number
   Guid: string

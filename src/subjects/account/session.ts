@@ -19,12 +19,12 @@ import { cache, kept, local } from '@/runtime/stores'
 import { type LoginedUser, LOGIN_AS_VISITOR, saveLoginedUser } from './credential'
 import type { VisitorAccount } from './records'
 
-/** "1": the password is no longer valid; "2": the sign-in by code has lapsed. The next launch asks to sign in. */
+/** Why the next launch asks for a sign-in: "1" the password has changed, "2" a sign-in by code has expired. */
 export const HAS_LOGOUT = 'user_has_logout'
 export const FIRST_LOGIN = 'firstLoginApp'
 const LAST_GUID = 'last_user_guid'
 
-/** Takes away all that belongs to the signed-in user. The credential stays, to fill in the phone next time. */
+/** Deletes all that belongs to the signed-in user. The credential stays, to fill in the phone next time. */
 export function clearUserInfo() {
   saveUCUserInfo()
   savePartyMemberInfo()
@@ -39,7 +39,7 @@ export function clearUserInfo() {
   removePicked()
 }
 
-/** What a good sign-in brings. It is stored whole or not at all. */
+/** All that a successful sign-in brings. It is stored as a whole or not at all. */
 export interface SignIn {
   user: UserEntity
   /** Only a party member has one. */
@@ -55,19 +55,19 @@ export async function storeSignIn({ user, member, credential }: SignIn) {
   return storeRecords(user, member)
 }
 
-/** The same for a user whose records are stored already: they come first, and the credential follows them. */
+/** The same for the user who is signed in already: the credential is only replaced once the records are stored. */
 export async function storeAgain({ user, member, credential }: SignIn) {
   if (storeRecords(user, member)) await saveLoginedUser(credential)
 }
 
-/** A user without a member record loses a former one, and with it the rights of a member. */
+/** Without `member` a stored member record is deleted, so that nobody keeps a member's rights. */
 function storeRecords(user: UserEntity, member?: PartyMemberInfo) {
   const { Guid } = user.EntityT
   const last = kept.get(LAST_GUID)
-  // A password or phone change leaves drafts and the chat signature behind; they aren't for somebody else.
+  // Drafts and the chat signature outlast a change of password or phone, but must not go to another user.
   if (last && last !== Guid) clearUserInfo()
   const former = getPartyMemberInfo()
-  // The user's record comes last: other tabs start anew when it changes.
+  // The user's record is stored last, because other tabs restart when it names another user.
   if (kept.set(LAST_GUID, Guid) && savePartyMemberInfo(member) && saveUCUserInfo(user)) {
     local.set(HAS_LOGOUT, '0')
     return true
@@ -76,7 +76,7 @@ function storeRecords(user: UserEntity, member?: PartyMemberInfo) {
   return false
 }
 
-/** The app's own back end keeps visitors; their user record is made here, with the public token and no rights. */
+/** Builds the user record of a visitor, whose service returns none: with the public token and no rights. */
 export function visitorSignIn(account: VisitorAccount, password: string): SignIn {
   const token = settings().tokens.PUBLIC_TOKEN
   const user: UserEntity = {

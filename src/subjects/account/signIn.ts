@@ -21,7 +21,7 @@ export const signedInUser = (answer: Answer<SignInReply>): UserEntity | undefine
 
 export type MemberAnswer = { ok: true; member?: PartyMemberInfo } | { ok: false; text: string }
 
-/** What belongs to the user's record before anything is stored: a party member's own record. */
+/** Fetches a party member's own record, which is stored together with the user's. Other users have none. */
 export async function memberOf(user: UserEntity): Promise<MemberAnswer> {
   if (!hasMemberRole(user)) return { ok: true }
   const answer = await fetchOwnRecord(user)
@@ -31,7 +31,7 @@ export async function memberOf(user: UserEntity): Promise<MemberAnswer> {
   return succeeded(answer.body) && EntityT ? { ok: true, member: EntityT } : { ok: false, text: StateInfo }
 }
 
-/** Takes a sign-in to its end: everything is stored, or an alert tells what is wrong and nothing is. */
+/** Completes a sign-in: stores everything, or stores nothing and tells the user what is wrong. */
 export async function finishSignIn(
   win: PageWindow,
   answer: Answer<SignInReply>,

@@ -22,14 +22,14 @@ interface Addresses {
 
 const PASSWORD_ENDED = 1009
 
-/** Brings the user's records up to date at launch, without a word. Whatever goes wrong leaves them as they are. */
+/** Signs in again at launch to update the user's records. A failure changes nothing and isn't shown. */
 export async function signInSilently(addresses: Addresses) {
   const guid = getUserEntity()?.EntityT.Guid
   const credential = await getLoginedUser()
   if (!credential) return
   local.set(FIRST_LOGIN, 'false')
   const outcome = await repeat(addresses, credential)
-  // Whoever signed out, or in anew, while the service took its time must not be overruled.
+  // The user may have signed out, or in again, while this request ran: then its answer is dropped.
   const now = await getLoginedUser()
   if (getUserEntity()?.EntityT.Guid !== guid || JSON.stringify(now) !== JSON.stringify(credential)) return
   if (outcome === PASSWORD_ENDED) local.set(HAS_LOGOUT, '1')
@@ -47,7 +47,7 @@ async function repeat({ LOGIN_URL, KIVO_LOGIN_API }: Addresses, credential: Logi
   }
   const kinds = {
     [LOGIN_BY_PASSWORD]: { PassWord, VreCode: '', LoginType: 0 },
-    // The code was good once only: the former token vouches for the user.
+    // A code works only once, so the last token takes its place.
     [LOGIN_BY_SMS]: { PassWord: '', VreCode: '', LoginType: 2, LoginedToken: User_Token },
   }
   const query = kinds[LoginType]

@@ -4,7 +4,7 @@ import type { VisitorAccount } from './records'
 import { NOT_STORED, storeSignIn, visitorSignIn } from './session'
 import { openFreshMainScreen } from './windows'
 
-/** What the second step of the registration gets from the first, and sends. */
+/** The entries of the first registration step, which the second one completes and sends. */
 export interface Registration {
   userName: string
   siteId: string

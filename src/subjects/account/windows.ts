@@ -3,7 +3,7 @@ import { settings } from '@/core/settings'
 import { isIOS } from '@/runtime/phone'
 import type { PageWindow } from '@/runtime/window'
 
-/** After signing in or out: a main screen built anew, and nothing else left open. */
+/** After signing in or out: opens a new main screen and closes all other windows. */
 export function openFreshMainScreen(win: PageWindow) {
   win.doneWaiting()
   win.closeOthers()
@@ -14,7 +14,7 @@ export function openFreshMainScreen(win: PageWindow) {
 /** The sign-in screen; with a way back to the opener unless the user has to sign in. */
 export const openSignIn = (win: PageWindow, backKeyType: 0 | 1 = 1) => win.open('login', { backKeyType })
 
-/** After a new password or phone: nobody is signed in, and there is no way back. */
+/** After a new password or phone: signs the user out and asks for a new sign-in, with no way back. */
 export function signInAgain(win: PageWindow, text: string) {
   saveUCUserInfo()
   savePartyMemberInfo()
@@ -27,5 +27,5 @@ export function openPrivacy(win: PageWindow) {
   win.open('public/webview', { mytitle: '隐私政策', myurl }, { id: 'owner_privacy' })
 }
 
-/** Closes this window beneath the one that it just opened. */
+/** Closes this window once the one that it just opened covers it. */
 export const closeBehind = (win: PageWindow) => win.after(isIOS() ? 0 : 1500, () => win.close())

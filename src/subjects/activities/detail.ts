@@ -23,7 +23,7 @@ export function useActivity(ActivityGuid?: string) {
   })
 }
 
-/** The blocks of a detail page show no more. */
+/** A block of a detail page shows the first page only. */
 const FIRST_PAGE = { PageIndex: 1, PageSize: PAGE_SIZE }
 
 export function useDiscussions(ActivityGuid: string | undefined, DiscType: number) {
@@ -37,7 +37,7 @@ export function useDiscussions(ActivityGuid: string | undefined, DiscType: numbe
   return block
 }
 
-/** Who has signed up, and what changes the activity for everybody. */
+/** The participants, and what signs up for the activity, ends its sign-up or deletes it. */
 export function useParticipation(ActivityGuid: string | undefined, reload: () => unknown) {
   const win = useWindow()
   const ask = useAsk()

@@ -9,7 +9,7 @@ export const refresh = ownEvent('refresh')
 
 export const hd_type = ownEvent<{ typeName: string; typeId: string }>('hd_type')
 
-/** The form shows the address and sends the path. */
+/** `themePic` is the address to show, `relativeUrl` the path to send. */
 export interface Poster {
   themePic: string
   relativeUrl: string

@@ -13,13 +13,13 @@ import { useAsk } from './requests'
 
 interface Scope {
   CategoryGuid?: string
-  /** 0 the whole site, 1 the user's branch. */
+  /** 1 for the user's branch only. */
   DataType: 0 | 1
-  /** 0 activities, 1 venues. */
+  /** 1 for venues. */
   IsPublic?: 0 | 1
 }
 
-/** Nothing is asked without a scope, or for those who may not see the list. */
+/** The list is empty without a scope. "denied" tells users that they may not see it. */
 export function useActivityList(scope: () => Scope | 'denied' | undefined, options?: ListOptions) {
   const ask = useAsk()
   const { LOGIN_TOKEN } = useServices()

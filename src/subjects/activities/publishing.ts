@@ -20,7 +20,7 @@ import { refreshLists } from './windows'
 
 const NO_TIMES = '开始时间或结束时间有误'
 
-/** What the publisher decides in both forms. */
+/** The fields that both forms share. */
 const useTerms = () => reactive({ start: '', end: '', people: 1, ownBranch: true })
 
 export function usePosterTemplates() {
@@ -98,13 +98,13 @@ export function useActivityForm() {
     },
   })
 
-  // The draft holds the description only.
+  // Only the description is kept as a draft, so Back asks before the rest is lost.
   useUnsaved(() => [own, terms, chosenPoster.value, form.pictures.list])
 
   return { form, terms, own, place, compartment, pickPlace, poster, posterState: templates.state }
 }
 
-/** A venue is booked ahead; start and end may be the same minute. */
+/** For venues no time may lie in the past, but start and end may be the same minute. */
 export const venueTimes: SpanRule = (picked, span, now) => {
   const passed = (time: string) => minuteOf(time).getTime() < now
   const reversed = !!span.start && !!span.end && span.start > span.end
@@ -132,7 +132,7 @@ export function useVenueForm(venue: Activity) {
     waiting: '正在发布活动中...',
     lookIn: '活动列表',
     checks: ({ text }) => [
-      // A start can be picked behind an end that has passed meanwhile.
+      // Once the chosen end has passed, the user can pick a start that lies after it.
       [!terms.start || !terms.end || terms.start > terms.end, NO_TIMES],
       lineCheck('活动内容', text),
     ],

@@ -1,6 +1,6 @@
 import type { FileEntity } from '@/core/uploads'
 
-/** An organisation activity, or a venue that the service recommends for one. Title and description are markup. */
+/** Something to sign up for, or a venue where it can take place. Title and description are markup. */
 export interface Activity {
   Guid: string
   ActivityTitle: string
@@ -18,7 +18,7 @@ export interface Activity {
   ActivityPlace?: string
   Latitude?: string
   Longitude?: string
-  /** The most who may sign up. */
+  /** The number of places. */
   PeopleNumber: number
   SignUpUsers: number
   IsEntered?: number

@@ -3,7 +3,7 @@ import { useServices } from '@/core/services'
 import type { Address } from '@/runtime/address'
 import type { Fields } from '@/runtime/request'
 
-/** The usual call about activities, as the signed-in user. */
+/** Sends a request to the activity service as the signed-in user. */
 export function useAsk() {
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()

@@ -3,7 +3,7 @@ import { openSample } from '@/subjects/branchNews/windows'
 import { type Poster, getThemePic } from './events'
 import type { Activity } from './records'
 
-/** Where the choosers send what was chosen. */
+/** The form's window, to which the choosers send what was chosen. */
 export const ACTIVITY_FORM = 'party/activities/party_zzhd_fabu'
 
 export function answerWithPoster(win: PageWindow, poster: Poster) {

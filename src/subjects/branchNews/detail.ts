@@ -11,7 +11,7 @@ export interface DetailExtras {
   Guid: string
   /** The column's identifier. */
   NewsType?: string
-  /** Where the item is asked for, URL-encoded. */
+  /** The URL-encoded address that the item is loaded from. */
   ContentUrl: string
 }
 

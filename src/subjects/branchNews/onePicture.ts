@@ -15,7 +15,7 @@ import { usePostHead } from './form'
 export const MAX_LENGTH = 500
 const MAX_SIZE = 10_485_760
 
-/** Posts carry a picture's path, without the host. A quote in it would end the attribute that it goes into. */
+/** A post names a picture by its path only. It stands in single quotes there, so it must not contain any. */
 const withoutHost = (file: FileEntity) => ({
   ...file,
   FileUrl: file.FileUrl.replace(/^https?:\/\/[^/]*/i, '').replaceAll("'", '%27'),
@@ -67,7 +67,7 @@ export function useOnePictureForm() {
         Token: head.Token,
         ListBase64File: [{ FileName: title, FileType: 'jpg', Base64Str, Width: '', Height: '' }],
       })
-      // Only the picture may have arrived, whatever the reason.
+      // At most the picture has arrived, not the post: no warning about sending it twice.
       if (!answer.ok) return void win.toast(failureText())
       if (!succeeded(answer.body)) return answer
       const files = rowsOf(answer.body).filter(({ FileUrl }) => FileUrl)

@@ -10,7 +10,7 @@ import { useBranchNewsEndpoints } from './endpoints'
 import { usePublicNews } from './publicNews'
 import type { BranchNewsItem } from './records'
 
-/** The openness items of the member's own branch. */
+/** Asks for a page of the openness items of the user's branch. */
 export function useOwnOpenness() {
   const { getWrapped } = useRequests()
   const { OPEN_API } = useBranchNewsEndpoints()
@@ -28,7 +28,7 @@ export function useOwnOpenness() {
     })
 }
 
-/** The province's openness items and, for a member, those of the branch among them. The list has no end. */
+/** The province's openness items, mixed with those of a member's own branch. A pull always asks for more. */
 export function useOpennessList() {
   const getOwn = useOwnOpenness()
   const getPublic = usePublicNews()

@@ -1,6 +1,6 @@
 import type { FileEntity } from '@/core/uploads'
 
-/** An item of a branch's news columns, and of the province's public lists. Titles and texts are markup. */
+/** A news item of a branch or of the province. Titles and texts are markup. */
 export interface BranchNewsItem {
   Guid: string
   NewsTitle: string
@@ -9,9 +9,9 @@ export interface BranchNewsItem {
   ThemePic?: string
   NewsClicks?: number
   PostTime: number
-  /** Where its detail is asked for, URL-encoded. */
+  /** The URL-encoded address that the whole item is loaded from. */
   ContentUrl: string
-  /** 1 for a sample, which a branch without news of its own gets. */
+  /** 1 for a sample, shown to branches that have published nothing. */
   IsExample?: number
   FileEntityList?: FileEntity[]
   AttachEntityList?: FileEntity[]
@@ -24,7 +24,7 @@ export interface BranchNewsItem {
   MeetingDate?: number
 }
 
-/** The province's lists name documents both ways. */
+/** The province's lists may name a document's identifier and title differently. */
 export interface PublicItem extends BranchNewsItem {
   DocumentGUID?: string
   DocumentTitle?: string

@@ -10,16 +10,16 @@ export const NEWS_DETAIL = 'news_content'
 
 export const openNewsDetail = (win: PageWindow, item: DetailExtras) => win.open('party/news_content', item)
 
-/** The same from a row that shows how often it was read: this reading counts there at once. */
+/** Opens an item from a row that shows its number of readings, and counts this one there at once. */
 export function readNewsItem(win: PageWindow, row: BranchNewsItem, extras: Partial<DetailExtras>) {
   row.NewsClicks = Number(row.NewsClicks ?? 0) + 1
   openNewsDetail(win, { Guid: row.Guid, ContentUrl: row.ContentUrl, ...extras })
 }
 
-/** A sample, whatever it is a sample of. */
+/** Opens a sample of any kind. */
 export const openSample = (win: PageWindow, item: DetailExtras) => win.open('party/moban_news_content', item)
 
-/** What shows an item that was published, changed or deleted loads anew. */
+/** Reloads all that may show an item that was published, changed or deleted. */
 export function tellChange(win: PageWindow) {
   win.fire(OPENNESS_LIST, 'refreshData')
   win.fire(MINUTES_LIST, 'refreshData')

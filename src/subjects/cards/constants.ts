@@ -1,6 +1,6 @@
-/** The branch's collection account. */
+/** The account into which the branch collects its dues. */
 export const CARD_TYPE_GJK = 0
-/** The member's own payment card. */
+/** The card from which a member pays dues. */
 export const CARD_TYPE_JFK = 1
 export type CardKind = typeof CARD_TYPE_GJK | typeof CARD_TYPE_JFK
 

@@ -4,7 +4,7 @@ import { useWindow } from '@/runtime/window'
 
 const SECONDS_LEFT = 'grkVerificationCode'
 
-/** The pause before the bank is asked for another code. It is stored: it goes on in the other form, and after a restart. */
+/** Seconds until the bank can be asked for another code. They are stored, because both forms share them. */
 export function useBankCountdown() {
   const win = useWindow()
   const secondsLeft = ref(0)

@@ -4,11 +4,11 @@ import { NO_MORE, type StateReply, rowsOf, succeeded } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 
 interface Wording {
-  /** Follows the service's own text, which then stands in place of the rows. */
+  /** Added to the service's own text, which is shown in place of the rows. */
   hint?: string
-  /** In place of the rows when the service has none. */
+  /** Shown in place of the rows when the service has none. */
   empty?: string
-  /** A refusal is told by no toast. */
+  /** No toast for a refusal. */
   quiet?: boolean
 }
 

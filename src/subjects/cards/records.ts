@@ -1,4 +1,4 @@
-/** A member's payment card, or the account that a branch collects into. */
+/** A bank card or account that is bound in the app. */
 export interface BankCardInfo {
   PartyMemberGUID: string
   PartyMemberName: string
@@ -9,7 +9,7 @@ export interface BankCardInfo {
   OrganizName: string
   PublicAccount: string
   PublicAccountName: string
-  /** 0 collection card, 1 public account, 2 payment card. */
+  /** 0 the branch's card, 1 its public account, 2 a member's payment card. */
   AccountType: number
 }
 
@@ -38,7 +38,7 @@ export interface PersonalPaymentRow {
   TransferDate: string
   SelfRemark: string
   PaymentAmount: string | number
-  /** 0 is the success. */
+  /** 0 means success. */
   IsSuccess: number
 }
 

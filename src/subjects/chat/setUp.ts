@@ -19,16 +19,16 @@ import { saveYtxGroupInfo } from './records'
 type Endpoints = ReturnType<typeof useMemberEndpoints> & ReturnType<typeof useChatEndpoints>
 type Headers = ReturnType<typeof useServices>['COMMON_HEADER_POST']
 
-/** The silent sign-in at launch has brought another token than the one the window opened with. */
+/** Read for each request: the sign-in at launch may have replaced the token that the window opened with. */
 const userToken = () => getUserEntity()?.Token
 
-/** Readies the member's chats with the branch, and sees that the branch has an administrator. All of it silent. */
+/** Sets up the member's chats with the branch, and an administrator if the branch has none. Shows no messages. */
 export async function setUpChat(win: PageWindow, endpoints: Endpoints, headers: Headers) {
   const member = getPartyMemberInfo()
   if (!member) return
   if (isModuleOn('1')) void setUpWebChat(win, endpoints, member)
   await fetchGroup(win, endpoints, headers, member)
-  // The group took its time: the record may be another by now.
+  // The member's record may have changed while the group was fetched.
   await ensureAdministrator(win, endpoints, getPartyMemberInfo())
 }
 
@@ -47,7 +47,7 @@ async function setUpWebChat(win: PageWindow, endpoints: Endpoints, member: Party
   if (answer.ok) saveIMUser(answer.body)
 }
 
-/** The first fifty of the branch: a team takes no more. */
+/** The first fifty members of the branch: a chat group can't have more. */
 export function listMembers(
   win: PageWindow,
   { PARTYMEBER_LIST_API }: Pick<Endpoints, 'PARTYMEBER_LIST_API'>,
@@ -94,7 +94,7 @@ async function fetchGroup(
   if (group) saveYtxGroupInfo(group)
 }
 
-/** A branch without an administrator gets the first member who comes along; the service decides. */
+/** Makes the signed-in member the administrator of a branch that has none, unless the service refuses. */
 async function ensureAdministrator(
   win: PageWindow,
   { CHECK_PARTY_MANAGER_INFO, SET_ADMINISTRATOR_API }: Endpoints,

@@ -30,7 +30,7 @@ export function useChatTryOut() {
 
   async function send(request: string, address: Address, fields: object) {
     const answer = await win.request(address, { json: { token: settings().tokens.COMMON_TOKEN, ...fields } })
-    // A token isn't for the screen.
+    // Tokens aren't shown on the screen.
     const shown = JSON.stringify(answer.ok ? answer.body : answer.reason, (name, value) =>
       name === 'token' ? '***' : value,
     )

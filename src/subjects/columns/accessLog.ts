@@ -4,7 +4,7 @@ import { local } from '@/runtime/stores'
 export interface AccessLogEntry {
   ColumnName: string
   ColumnUrl: string
-  /** Whether it was open to the user at that time. Rights change, so only the present ones open a column. */
+  /** Whether the user had the right to open it then. Rights change, so they are checked again before it opens. */
   canVisit: 'true' | null
 }
 

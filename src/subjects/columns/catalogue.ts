@@ -1,7 +1,7 @@
 import type { IconName } from '@/components/icons'
 import type { PagePath } from '@/runtime/pages'
 
-/** A column of the app and the least roles that it asks for. */
+/** A column of the app, with the lowest roles that may open it. */
 export interface Column {
   ColumnName: string
   /** Empty when the name leads to one of several pages. */
@@ -19,7 +19,7 @@ const column = <Url extends Column['ColumnUrl']>(
   RUTZRole = 0,
 ): Column & { ColumnUrl: Url } => ({ ColumnName, ColumnUrl, PartyRole, RUTZRole, icon })
 
-/** Searched, and found, in this order. */
+/** The search lists its results in this order. */
 export const columns = {
   openness: column('党务公开', 'party/dwgk_list', 'eye'),
   meetings: column('三会一课', '', 'users'),

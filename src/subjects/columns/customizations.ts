@@ -24,7 +24,7 @@ export const SECTION = 19
 const ENTRY = 20
 
 const KEPT = 'ajax_cache_column_customizations'
-/** Pages wait for the list, and have much to show without it. */
+/** Pages are drawn after this wait at the latest: most of their content doesn't need the list. */
 const PATIENCE = 3000
 
 /** The customisation list; nothing when the service doesn't answer. */
@@ -37,20 +37,20 @@ async function getAutobiographyInfo(win: PageWindow) {
   return records
 }
 
-/** What a page makes of the list. The last one known stands in for one that fails, until the network is back. */
+/** What a page makes of the list. When the list can't be loaded, the last one is used until the network is back. */
 export function useCustomizations<Item extends object>(itemFrom: (records: ColumnCustomization[]) => Item) {
   const win = useWindow()
-  let missed = false
+  let hasFailed = false
   const detail = useDetail(async () => {
     const records = await getAutobiographyInfo(win)
-    missed = !records
+    hasFailed = !records
     return { item: itemFrom(records ?? cache.get<ColumnCustomization[]>(KEPT) ?? []) }
   })
-  useRecovery(() => (missed ? NO_NETWORK : ''), detail.refresh)
+  useRecovery(() => (hasFailed ? NO_NETWORK : ''), detail.refresh)
   return detail
 }
 
-/** The records of one kind that are in force. */
+/** The enabled records of one kind. */
 export const inForce = (records: ColumnCustomization[], kind: number) =>
   records.filter(({ EntranceId, IsEnable }) => Number(EntranceId) === kind && Number(IsEnable) === 1)
 

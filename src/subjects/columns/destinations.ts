@@ -3,7 +3,7 @@ import type { Bases } from '@/core/services'
 import { parseAddress } from '@/runtime/address'
 import type { PageWindow } from '@/runtime/window'
 
-// Where an address that comes with a column leads. What it contains decides nothing: only how it begins does.
+// Where a column's address leads. Only its beginning decides: the rest may contain other addresses.
 
 const APP_PAGE = /^(?:\.{1,2}\/)*_app\/([\w-]+(?:\/[\w-]+)*)(?:\.html)?$/
 
@@ -20,7 +20,7 @@ export function liesUnder(address: string, base: string) {
 
 type Browser = 'public/webview' | 'public/webview_native' | 'public/webview_notitle_main'
 
-/** Opens an outside page. An entry without an address is one that is still to come. */
+/** Opens an outside page. An entry without an address isn't ready yet. */
 export function openSite(
   win: PageWindow,
   mytitle: string,
@@ -31,7 +31,7 @@ export function openSite(
   else win.toast('敬请期待！')
 }
 
-/** Opens a customised column: a page of the app, the platform's mobile site, which brings its own title bar, or the web. */
+/** Opens a customised column: a page of the app, of the platform's mobile site (with its own title bar) or the web. */
 export function toCustomization(win: PageWindow, { MORU_WAP_URL }: Bases, name: string, address: string) {
   const appPage = appPageOf(address)
   if (appPage) return win.openByPath(appPage)
@@ -39,7 +39,7 @@ export function toCustomization(win: PageWindow, { MORU_WAP_URL }: Bases, name: 
   openSite(win, name, address, { page, id: address })
 }
 
-/** An address with what a page of the platform needs to know its user. Anybody else's stays as it is. */
+/** Adds the user's token to an address of the platform. Other sites must not get it. */
 export function withUser(address: string, bases: Bases, token = '') {
   if (!isOwnSite(address)) return address
   const url = new URL(address)

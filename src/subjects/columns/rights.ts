@@ -4,7 +4,7 @@ import type { PagePath } from '@/runtime/pages'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { openSignIn } from '@/subjects/account/windows'
 
-/** The least roles that something asks for; 0 asks for none. */
+/** The lowest roles that are required; 0 requires none. */
 export interface LeastRoles {
   PartyRole: number
   RUTZRole: number
@@ -15,7 +15,7 @@ const reached = ({ PartyRole, RUTZRole }: LeastRoles) => ({
   platform: getRUTZRole() >= RUTZRole,
 })
 
-/** Where both roles are asked for, either will do. */
+/** When both roles are required, one of them is enough. */
 export function mayVisit(least: LeastRoles) {
   const { party, platform } = reached(least)
   return least.PartyRole > 0 && least.RUTZRole > 0 ? party || platform : party && platform
@@ -27,13 +27,13 @@ export function mayFind(least: LeastRoles) {
   return party && platform
 }
 
-/** A visitor has signed in and lacks the right; whoever hasn't may have it. */
+/** Asks users who haven't signed in to do so. All others, visitors too, lack the right. */
 export function turnAway(win: PageWindow) {
   if ((getUserEntity()?.EntityT.Roles ?? '00') === '00') openSignIn(win)
   else win.toast('无权限访问该栏目')
 }
 
-/** Opens a page for those who have the least roles given, and turns the others away. */
+/** Opens a page if the user has the required roles, and otherwise says why not. */
 export function useOpeningByRole() {
   const win = useWindow()
   return (page: PagePath, RUTZRole = 0, PartyRole = 0) =>

@@ -13,7 +13,7 @@ test('the history keeps the last six columns, each once', () => {
   expect(visit()).toEqual([])
   expect(visit('1', '2', '3', '2')).toEqual(['2', '3', '1'])
   expect(visit('4', '5', '6', '7')).toEqual(['7', '6', '5', '4', '2', '3'])
-  // In a full history the oldest one goes even when another only moves up.
+  // A full history loses its oldest column even when the visited one only moves to the top.
   expect(visit('5')).toEqual(['5', '7', '6', '4', '2'])
 })
 

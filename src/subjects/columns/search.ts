@@ -12,13 +12,13 @@ const PUNCTUATION = /[`~!@#$^&*()=|{}':;,[\].<>/?。！￥…（）—【】‘�
 
 export const trimContent = (text: string) => text.replace(PUNCTUATION, '')
 
-/** Columns by a part of their name. */
+/** Searches the columns by name. */
 export function useColumnSearch() {
   const win = useWindow()
   const text = ref('')
   const dataList = shallowRef<Column[]>([])
   const listening = ref(false)
-  /** Speech has been used: what to say is suggested from then on. */
+  /** After the first use of speech input, the page suggests what to say. */
   const spoken = ref(false)
 
   function doSearch() {

@@ -25,7 +25,7 @@ export const siteColumns = (win: PageWindow, columns: SiteColumn[]) =>
 export function useServiceTab() {
   const win = useWindow()
   const getSiteNews = useSiteNews()
-  /** The last entry is the first item of a column, when that has one. */
+  /** The tab's last entry comes from the first item of a news column, if there is one. */
   const zhshData = useQuietRows(async () => {
     const answer = unlessRefused(await getSiteNews('zhshkm', 1))
     return answer.ok ? rowsOf(answer.body).slice(0, 1) : undefined

@@ -2,7 +2,7 @@ import { cache } from '@/runtime/stores'
 
 const VISITS = 'ajax_cache_column_visits'
 
-/** Columns by the numbers of the platform's usage figures. */
+/** The numbers under which the platform counts the visits of its columns. */
 export const USAGE = { headlines: 1017, newspaper: 1018, lifeServices: 1110, welfare: 1111 }
 
 /** Counts a visit of a column. The counts stay on the phone: no service takes them. */

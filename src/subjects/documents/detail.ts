@@ -22,7 +22,7 @@ export interface DocumentExtras {
   Isexample?: number | string
 }
 
-/** One document, which its reader signs by opening it. */
+/** The page of a document, with its attachments and its menu. */
 export function useDocument({ Guid, ContentUrl, IsSign, Isexample }: DocumentExtras) {
   const win = useWindow()
   const { getWrapped } = useRequests()
@@ -33,7 +33,7 @@ export function useDocument({ Guid, ContentUrl, IsSign, Isexample }: DocumentExt
   const { PartyMemberGUID, OrganizShortName } = getPartyMemberInfo() ?? {}
   const tellList = () => win.fire(DOCUMENT_LIST, 'refreshData')
 
-  // Asking for it with the member's GUID is what signs it.
+  // Loading it with the member's GUID is what signs it.
   const { item, state } = useDetail(async () => {
     const answer = await getWrapped(address, { Token, Guid, PartyMemberGUID })
     const item = answer.ok && entityOf(answer.body)

@@ -10,7 +10,7 @@ import { useDocumentEndpoints } from './endpoints'
 import { type DocumentRecipient, useRecipients } from './recipients'
 import { DOCUMENT_LIST } from './windows'
 
-/** Publishes a document to every member of the branch. */
+/** The form of a new document, which goes to the whole branch. */
 export function useDocumentForm() {
   const win = useWindow()
   const { postJson } = useRequests()
@@ -23,14 +23,14 @@ export function useDocumentForm() {
     .read()
     .then((found) => (members = found))
 
-  // Files go up with the public token, the document itself with the user's.
-  const into = (FolderName: string) => ({ Token: settings().tokens.PUBLIC_TOKEN, FolderName })
+  // Files are uploaded with the public token, the document itself is sent with the user's.
+  const folder = (FolderName: string) => ({ Token: settings().tokens.PUBLIC_TOKEN, FolderName })
 
   const form = usePublishForm({
     draftKey: 'user_cache_wjxx_content',
-    pictures: { upload: uploadTo(win, wjxxAccessoryUpload, into('images'), 'FileName', (row) => row) },
+    pictures: { upload: uploadTo(win, wjxxAccessoryUpload, folder('images'), 'FileName', (row) => row) },
     attachments: {
-      upload: uploadTo(win, wjxxAccessoryUpload, into('accessory'), 'AccessoryName', accEntity),
+      upload: uploadTo(win, wjxxAccessoryUpload, folder('accessory'), 'AccessoryName', accEntity),
     },
     checks: ({ text }) => [
       [!fields.title.trim(), '文件标题不能为空'],

@@ -7,7 +7,7 @@ export const UNSIGNED = 1
 
 /** The list tells its host which view it shows. */
 export const typeId = ownEvent<{ typeId: View }>('typeId')
-/** The list is asked for a view. */
+/** Asks the list to show a view. */
 export const getNewData = ownEvent<{ typeId: View }>('getNewData')
 /** "发布" was tapped in the form's header. */
 export const postDatas = ownEvent<void>('postDatas')

@@ -1,6 +1,6 @@
 import type { FileEntity } from '@/core/uploads'
 
-/** An official document of the branch. Titles and texts are markup. */
+/** A document for the members of a branch to read and sign. Titles and texts are markup. */
 export interface PartyDocumentItem {
   DocumentGUID: string
   DocumentID?: number

@@ -19,7 +19,7 @@ const asEntity = ({ FileID, FileName, FilePath, FileSuffix, SavePath }: BackendU
 
 const paths = (files: FileEntity[]) => files.map(({ RelativeUrl }) => RelativeUrl).join('|')
 
-/** Sends a study summary, or notes on one document, to the app's own back end, which takes no user token. */
+/** The form for a study summary, on a document or on none. Its service takes no user token. */
 export function useSummaryForm(studied: Partial<PartyDocumentItem>) {
   const win = useWindow()
   const { doPost } = useRequests()
@@ -38,7 +38,7 @@ export function useSummaryForm(studied: Partial<PartyDocumentItem>) {
     },
     checks: ({ text }) => [[!title.value.trim() || !text, '标题或内容不能为空']],
     waiting: '正在发布...',
-    // The app lists the summaries nowhere.
+    // No page lists the summaries, so the user can't look there after a time-out.
     lookIn: undefined,
     send({ content, pictures, attachments }) {
       const member = getPartyMemberInfo()

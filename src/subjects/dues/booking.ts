@@ -15,7 +15,7 @@ import { addMonth, formMonth, formateDataV2, monthsOwed } from './months'
 import type { DuesMember, StatementEntry, UnpaidDuesMember } from './records'
 import { useDuesMembers } from './registrations'
 
-/** The collector registers money that came in cash or by transfer: for an unpaid member, a row of the statement, or anybody. */
+/** The collector registers cash or a transfer, opened from an unpaid member, a row of the statement or neither. */
 export function useBooking(given: UnpaidDuesMember & StatementEntry) {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
@@ -52,7 +52,7 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     if (!answer.ok) return win.toast(failureText())
     if (!succeeded(answer.body)) return win.toast('获取党组成员信息失败！')
     const members = rowsOf(answer.body)
-    // A transfer without a name is nobody's, not the first member's.
+    // A transfer that names nobody must not be registered for the first member.
     const byName = form.name || given.RecordID
     const member = byName ? members.findLast(({ TrueName }) => TrueName === form.name) : members[0]
     if (member) return take(member)
@@ -75,7 +75,7 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     if (month) form.last = formMonth(month)
   }
 
-  /** The months to register, or what is wrong with the form. */
+  /** The months to register or, as a text, what is wrong with the form. */
   function entities() {
     const { first, last } = form
     const total = fenOf(form.amount)

@@ -5,10 +5,10 @@ export const VOLUNTARY = 2
 export const SUPPLEMENTARY = 4
 export const PREPAID = 5
 
-/** In the cache store: what the payment home found the member to owe. */
+/** In the cache store: the amount that the member owes, as the payment home showed it last. */
 export const AMOUNT_OWED = 'user_cache_shouldPayAmount'
 
-/** The statistics keep every amount to themselves. */
+/** Stands for any amount in the statistics, which show none. */
 export const HIDDEN_AMOUNT = '￥--'
 export const HIDDEN_TOTALS = {
   heads: ['正常缴纳', '补缴党费', '总金额'],

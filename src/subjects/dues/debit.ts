@@ -47,7 +47,7 @@ export function partiesOf(
   }
 }
 
-/** The payment home falls back on the stored record: left as it was, it would offer the same months again. */
+/** Updates the stored member record: the payment home may fall back on it, and would offer the same months again. */
 export function notePaid({ memberId, months }: Payment) {
   const member = getPartyMemberInfo()
   const last = months.at(-1)
@@ -61,7 +61,7 @@ export function notePaid({ memberId, months }: Payment) {
 }
 
 export interface Outcome extends Coded {
-  /** The service's answer never came. */
+  /** No answer came from the service. */
   lost?: boolean
 }
 
@@ -69,13 +69,13 @@ const LOST: Outcome = { StateCode: 500, StateInfo: BUSY, lost: true }
 
 type Entry = Omit<Payment, 'time' | 'debited' | 'remark'>
 
-/** Asks before a debit that may be the second one. The safe way is the main button, and that of the back key. */
+/** Asks before a debit that may be the second one. The safe way is the main button, and what the back key does. */
 export const paysAgain = async (win: PageWindow, text: string, title = '已经缴过') =>
   (await win.choose(`${text}继续缴费将再扣一次款。`, title, ['不再缴费', '继续缴费'])) === 1
 
 const SEARCH_SIZE = 50
 
-/** Every debit of the app goes through here. Its requests belong to no window: they are seen through to their end. */
+/** All debits of the app are sent from here. The requests go on when their window is closed. */
 export function useDebit() {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
@@ -83,7 +83,6 @@ export function useDebit() {
   const getMembers = useDuesMembers()
   const ledger = useLedger()
 
-  /** The outcome is the registration's own. */
   async function register(payment: Payment): Promise<Outcome> {
     const answer = await request(REGISTER_API_V2, { json: { Token, PaymentEntityList: payment.months } })
     if (!answer.ok) return LOST
@@ -98,7 +97,7 @@ export function useDebit() {
     const answer = await request(JF_API, { json: { Token, RequestPaymentEntity: order } })
     if (!answer.ok) return LOST
     const { StateCode, StateInfo } = answer.body
-    // An empty reply tells nothing about the money. With a reason, 0 is the code of a refusal.
+    // Without a state code the money may have moved. A 0 counts as one only with a reason.
     if (!Number(StateCode) && !(String(StateCode) === '0' && StateInfo)) return LOST
     if (!succeeded(answer.body)) {
       ledger.strike(payment)
@@ -117,7 +116,7 @@ export function useDebit() {
     return namesakes.find(({ PartyMemberID }) => Number(PartyMemberID) === memberId)
   }
 
-  /** `isStillDue` is asked last. The answer is nothing when no debit was tried; the member then knows why. */
+  /** `isStillDue` is called just before the debit. The answer is nothing if none was sent and the user knows why. */
   function pay(
     order: RequestPaymentEntity,
     entry: Entry,

@@ -10,7 +10,7 @@ import { type PageWindow, useWindow } from '@/runtime/window'
 import { monthSpan } from './months'
 import type { PaymentEntity } from './records'
 
-/** It holds no card or identity number. */
+/** A payment as the phone stores it, without card or identity numbers. */
 export interface Payment {
   /** Whose dues it pays. */
   memberId: number
@@ -22,30 +22,30 @@ export interface Payment {
   paysFor: string[]
   /** What is to be registered; nothing when that is left to the collector. */
   months: PaymentEntity[]
-  /** Until then nobody knows whether the money has moved. */
+  /** False while nobody knows whether the money has moved. */
   debited: boolean
 }
 
 export const spanOf = ({ paysFor }: Pick<Payment, 'paysFor'>) =>
   monthSpan(paysFor[0] ?? '', paysFor.at(-1) ?? '')
 
-/** Each payer has a book. It outlasts a sign-out: the money has moved all the same. */
+/** Each payer has a list of payments in the cache store. It outlasts a sign-out, because the money has moved anyway. */
 const BOOK = 'dues_open_payments_'
 
 const paymentsIn = (book: string) => cache.get<Payment[]>(book) ?? []
 
-/** What this phone has, or may have, debited for one of the member's months, whoever paid. */
+/** The last debit, sure or possible, that this phone has sent for one of these months, whoever paid. */
 export const earlierDebit = (memberId: number, months: string[]) =>
   cache
     .keys(BOOK)
     .flatMap(paymentsIn)
     .findLast((one) => one.memberId === memberId && one.paysFor.some((month) => months.includes(month)))
 
-/** The book of the member who is signed in. */
+/** The payments of the member who is signed in. */
 export function useLedger() {
   const book = BOOK + getPartyMemberInfo()?.PartyMemberGUID
   const without = ({ time }: Payment) => paymentsIn(book).filter((one) => one.time !== time)
-  /** Those that the payer has still to settle: one for each member at most. */
+  /** Payments that the payer has still to settle: one for each member at most. */
   const open = () => paymentsIn(book).filter(({ debited, months }) => !debited || months.length)
   return {
     book,
@@ -57,7 +57,7 @@ export function useLedger() {
   }
 }
 
-/** One tab at a time pays or settles for a member. The work of a closed window may never end: it gives up its turn. */
+/** Lets one tab at a time pay or settle for a member. A closed window loses its turn: its task may never end. */
 export const inMemberTurn = <T>(win: PageWindow, memberId: number, task: () => Promise<T>) =>
   unlessTaken(
     `dues_${memberId}`,

@@ -7,7 +7,7 @@ import { fenOf } from './money'
 import { serviceMonth } from './months'
 import type { DuesRegistrationRecord } from './records'
 
-/** The phone's clock may run ahead of the services' by as much. */
+/** How far the phone's clock may be ahead of the services' clocks. */
 const AHEAD = 2 * 24 * 60 * 60 * 1000
 
 /** Whether a debit in the bank's list may be that of the payment. */
@@ -17,7 +17,7 @@ export const isDebitOf = (row: PersonalPaymentRow, { fen, remark, time }: Paymen
   (row.SelfRemark ?? '') === remark &&
   formateJFDate(row.TransferDate) >= getYMD(time - AHEAD)
 
-/** Whether a registration may be that of the payment. One of another amount counts only when it is surely newer. */
+/** Whether a registration may be that of the payment. With another amount, it must be newer than the payment. */
 export const isRegistrationOf = (row: DuesRegistrationRecord, { months, time }: Payment) =>
   months.some(
     ({ EndYearMonth, PaymentAmount }) =>

@@ -62,7 +62,7 @@ test.each([
   expect(monthlyDues(kind, base, annual)).toBe(dues),
 )
 
-test('a base rests with two decimals or not at all', () =>
+test('a base gets two decimals, and anything else is emptied', () =>
   expect(['12.5', '12.345', 'x'].map(tidyBase)).toEqual(['12.50', '', '']))
 
 test.each([

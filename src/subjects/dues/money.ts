@@ -4,7 +4,7 @@ import { isNumberOrFloat } from '@/core/checks'
 
 type Amount = string | number | null | undefined
 
-/** Nothing for what is no amount: a sign, a part of a fen, more than can be counted exactly. */
+/** Undefined for what is no exact amount: with a sign, with a part of a fen, or too large for a number. */
 export function fenOf(amount: Amount) {
   const [, whole, parts = ''] = /^(\d+)(?:\.(\d{0,2})0*)?$/.exec(String(amount ?? '').trim()) ?? []
   const fen = Number(whole + parts.padEnd(2, '0'))

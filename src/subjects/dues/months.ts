@@ -26,7 +26,7 @@ export const monthsFrom = (first: string, count: number) =>
 /** One month alone, or "first至last". */
 export const monthSpan = (first: string, last: string) => (first === last ? first : `${first}至${last}`)
 
-/** How many months lie between the last one paid and the present; none for who has never paid. */
+/** How many months lie between the last one paid and the present; 0 for members who have never paid. */
 export const monthsOwed = (paidThrough: string) =>
   paidThrough ? Math.max(0, caculateDateDur(CurentTime(), paidThrough) || 0) : 0
 
@@ -34,7 +34,7 @@ export interface Split {
   PartyMemberID: number
   first: string
   count: number
-  /** Of one month. */
+  /** The dues of one month. */
   fen: number
   paidThrough: string
   SelfRemark: string

@@ -14,7 +14,7 @@ import { addMonth, formMonth, formateDataV2, monthSpan, monthsFrom, monthsOwed }
 import type { DuesMember, UnpaidDuesMember } from './records'
 import { ownRowIn } from './unpaid'
 
-/** The branch's account first: without it nobody is asked to bind a card. */
+/** Loads the branch's account first: without it nobody is asked to bind a card. */
 function useCards() {
   const win = useWindow()
   const getCardInfo = useCardInfo()
@@ -53,13 +53,13 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
   const { pay } = useDebit()
   const row = ref(first)
   const amount = ref(suggested)
-  /** One debit for each time the page is opened. */
+  /** True once the page has sent its debit: it never sends a second one. */
   const spent = ref(false)
 
   const isOwn = computed(() => !!ownRowIn([row.value]))
   const title = computed(() => (isOwn.value ? '缴纳' : '代缴'))
   const paidThrough = () => formMonth(row.value.EndYearMonth)
-  // What is shown is what is paid, also when the phone is put away until the next month.
+  // Set when they are shown, so that the same months are paid even if a new month has begun since.
   const range = reactive({ first: '', last: '', isPaid: false })
   const months = computed(() => monthSpan(range.first, range.last))
 

@@ -1,7 +1,7 @@
-/** 0 normal, 1 exempt, 2 voluntary, 3 special, 4 supplementary, 5 prepaid. */
+/** Named in `constants.ts`, except 3: a special payment. */
 export type DuesPaymentType = 0 | 1 | 2 | 3 | 4 | 5
 
-/** One month of a registration. */
+/** What is registered for one member and month. */
 export interface PaymentEntity {
   PartyMemberID: number
   PaymentAmount: number
@@ -11,7 +11,7 @@ export interface PaymentEntity {
   PaymentType: DuesPaymentType
   GenerationPaid: 0
   PaymentDate: string
-  /** 1 books a row of the statement, which `PaymentID` names. */
+  /** 1 when it registers the row of the statement that `PaymentID` names. */
   RegisterType: 0 | 1
   PaymentID?: string
 }
@@ -35,7 +35,7 @@ export interface RequestPaymentEntity {
 export interface UnpaidDuesMember {
   PartyMemberID?: number
   PartyMemberName?: string
-  /** Of one month. */
+  /** The dues of one month. */
   PaymentAmount?: string | null
   /** 0 when nothing was ever registered. */
   MonthCount?: number
@@ -44,7 +44,7 @@ export interface UnpaidDuesMember {
   SelfRemark?: string
 }
 
-/** A row of the statement, on its way to be registered. */
+/** A row of the statement that is to be registered. */
 export interface StatementEntry {
   RecordID?: string
   Remark?: string

@@ -18,7 +18,7 @@ export function useMemberRegistrations() {
     })
 }
 
-/** The heading of a row: only the first row that has it shows it, on whichever page that comes. */
+/** The heading of a row, or an empty text if an earlier row of the list has the same one. */
 export function headingAt<Row>(rows: Row[], row: Row, headingOf: (row: Row) => string) {
   const heading = headingOf(row)
   return rows.find((other) => headingOf(other) === heading) === row ? heading : ''

@@ -14,8 +14,8 @@ import { yuan } from './money'
 import { useMemberRegistrations } from './registrations'
 
 /**
- * Brings an open payment to its end, at the member's tap. It looks before it sends, and never sends a debit. What the
- * services don't tell the member decides, so that no payment stays open for good.
+ * Settles an open payment when the member taps it. It looks into the services' records before it registers anything,
+ * and never sends a debit. Where the records don't help the member decides, so that no payment stays open for ever.
  */
 export function useSettling(changed: () => void) {
   const win = useWindow()
@@ -27,7 +27,7 @@ export function useSettling(changed: () => void) {
 
   const ask = (text: string, ...ways: string[]) => win.actionSheet(ways, text, '以后再处理')
 
-  /** Nothing when the service couldn't tell. */
+  /** Undefined when the service gave no answer. */
   async function lookUp<One, Row>(asked: Promise<Answer<StateReply<One, Row>>>) {
     win.wait('正在核对...')
     const answer = await asked
@@ -35,7 +35,7 @@ export function useSettling(changed: () => void) {
     return answer.ok && !isRefusal(answer.body) ? answer.body : undefined
   }
 
-  /** The payment as it stands once the member has told whether the money has moved. */
+  /** Asks the member whether the money has moved. Answers with the payment if it has. */
   async function findDebit(payment: Payment) {
     const card = await lookUp(getCardInfo(CARD_TYPE_JFK))
     const number = card && entityOf(card)?.BankCard
@@ -48,7 +48,7 @@ export function useSettling(changed: () => void) {
     const way = await ask(found, '这次已扣款', '确认未扣款')
     if (way === 1) ledger.strike(payment)
     if (way !== 0) return
-    // What the records don't show is registered by the collector, who sees the branch's account.
+    // If the bank's records don't show the debit, the collector registers it: they see the branch's account.
     const debited = { ...payment, debited: true, months: alike.length ? payment.months : [] }
     ledger.write(debited)
     return debited

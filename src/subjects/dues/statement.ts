@@ -9,7 +9,7 @@ import type { CollectionTraceRow } from './records'
 const PageSize = 12
 const empty = `${NO_DATAS}。若已有流水，则流水记录最晚于次日24时同步。遇到系统繁忙等情况可能存在延时到账。您可以在缴费卡中查看最近的缴费情况`
 
-/** The collection account's transactions; the older page posts its question. */
+/** The transactions of the branch's account. The older page asks for them by POST. */
 export function useStatement(style: 'getWrapped' | 'postJson') {
   const { LOGIN_TOKEN: Token } = useServices()
   const send = useRequests()[style]

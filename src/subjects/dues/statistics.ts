@@ -11,7 +11,7 @@ import { SUPPLEMENTARY } from './constants'
 import { useDuesEndpoints } from './endpoints'
 import type { DuesRegistrationRecord } from './records'
 
-/** The first and the last day of a month; the older pages write them without leading zeros. */
+/** A month as the services' `StartTime` and `EndTime`; the older pages write it without leading zeros. */
 export function daysOf(month: string, older: boolean) {
   const [year = 0, number = 0] = month.split('-').map(Number)
   const last = getFirstAndLastMonthDay(year, number)
@@ -36,7 +36,7 @@ export function useReport<Row>(
   })
 }
 
-/** The text of the first report that is still loading or has failed: zeros in its place would pass for figures. */
+/** The text of the first report that is loading or has failed: zeros in its place would look like figures. */
 export const unknownOf = (...reports: { state: Ref<string>; item: Ref<unknown> }[]) =>
   reports.find(({ state, item }) => !item.value && state.value !== NO_DATAS)?.state.value
 
@@ -74,7 +74,7 @@ export function useYearStatistics(range: { from?: string; to?: string }) {
   const months = useReport(PAYMENT_MONTH_STATIST_API, fields)
   const members = useReport(STATISTICS_YEAR_API, fields)
 
-  /** From January to December; a month that the service doesn't name has none. */
+  /** From January to December; undefined for a month that the service leaves out. */
   const totals = () =>
     Array.from(
       { length: 12 },

@@ -9,7 +9,7 @@ import { useDuesEndpoints } from './endpoints'
 import { duesFor } from './money'
 import type { UnpaidDuesMember } from './records'
 
-/** Who in the branch owes dues. After a change the rows go at once: those of before could be paid again. */
+/** The members who owe dues. After a change the old rows are removed at once, because they could be paid again. */
 export function useUnpaidList(hint?: string) {
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped } = useRequests()
@@ -26,7 +26,7 @@ export function useUnpaidList(hint?: string) {
 
 export const estimateOf = (row: UnpaidDuesMember) => duesFor(row.PaymentAmount, row.MonthCount)
 
-/** `never` is said of somebody without any registration. */
+/** `never` is the text for somebody without any registration. */
 export function arrearsOf({ MonthCount }: UnpaidDuesMember, never = '无缴费记录') {
   const count = Number(MonthCount)
   return count > 1 ? `${count}个月未缴` : count === 1 ? '本月未缴' : never

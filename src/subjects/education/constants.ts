@@ -1,16 +1,16 @@
-// Columns of the platform's news services, by class number
+// Class numbers of the party school's columns
 
-/** Books and the book ranking */
+/** All books, by class */
 export const WSY_BOOK_CLASS_ID = 2209
-/** Books column in use */
+/** The books on the school's home page and in the ranking */
 export const WSY_BOOK_NEWS = 2281
-/** Journals */
+/** All journals, by class */
 export const WSY_JOURNAL_CLASS_ID = 1245
-/** Micro party lessons: vanguard classroom */
+/** "先锋课堂" */
 export const WDK_XFKT_CLASS_ID = 2296
-/** Micro party lessons: two studies */
+/** "两学一做" */
 export const WDK_LXYZ_CLASS_ID = 2297
-/** Micro party lessons: 19th congress study material */
+/** "十九大精神" */
 export const WDK_SJD_CLASS_ID = 2344
-/** Micro party lessons: party-affairs knowledge */
+/** "党务知识" */
 export const WDK_DWZS_CLASS_ID = 1927

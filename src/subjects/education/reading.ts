@@ -5,7 +5,7 @@ import { newsSiteFields } from '@/subjects/news/lists'
 import type { NewsItem } from '@/subjects/news/records'
 import { WDK_DWZS_CLASS_ID, WDK_LXYZ_CLASS_ID, WDK_SJD_CLASS_ID, WDK_XFKT_CLASS_ID } from './constants'
 
-/** The lesson columns, each with the number of items that it gives to a page. */
+/** The lesson columns. The number after each colon says how many of its lessons a page contains. */
 export const LESSON_COLUMNS = `${WDK_XFKT_CLASS_ID}:3,${WDK_LXYZ_CLASS_ID}:2,${WDK_DWZS_CLASS_ID}:3,${WDK_SJD_CLASS_ID}:2`
 
 const CLASS_NAMES: Record<string, string> = {

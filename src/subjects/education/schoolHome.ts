@@ -11,7 +11,7 @@ import { useVideoEndpoints } from '@/subjects/videos/endpoints'
 import { WDK_LXYZ_CLASS_ID, WSY_BOOK_NEWS } from './constants'
 import { useSchoolReading } from './reading'
 
-/** The newest of each section. A block keeps its rows until others come; only the books go when there are none. */
+/** The newest items of each section. When there are none, the old rows stay; only the books are emptied. */
 export function useSchoolHome() {
   const { LOGIN_TOKEN: Token } = useServices()
   const { doGet, getWrapped } = useRequests()
@@ -31,7 +31,7 @@ export function useSchoolHome() {
   const books = useQuietRows(async () => {
     const page = await getBooks(WSY_BOOK_NEWS, 1)
     if ('rows' in page) return page.rows
-    // Only a refusal brings a text of its own, and it empties the books.
+    // Only a refusal has a placeholder, and it empties the books.
     return page.placeholder ? [] : undefined
   })
   const tests = useQuietRows(async () => {
@@ -40,12 +40,12 @@ export function useSchoolHome() {
     return answer.ok ? ifAny(rowsOf(answer.body)) : undefined
   })
 
-  /** What stands below the headings while all are bare. Only the books tell a failure from having none. */
+  /** The text shown while all sections are empty. Only that of the books tells a failure from an empty list. */
   const state = computed(() =>
     [videos, lessons, books, tests].some(({ rows }) => rows.length) ? '' : books.state,
   )
 
-  /** A pull ends with the video, whatever the other services do. */
+  /** Reloads all sections, but a pull-down waits for the video only. */
   function refresh() {
     const [video] = [videos, lessons, books, tests].map((block) => block.refresh())
     return video!

@@ -4,7 +4,7 @@ import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
 import { useEducationEndpoints } from './endpoints'
 
-/** The topic, the constitution and rules, the series of speeches. */
+/** 两学一做专题, 学党章党规, 学系列讲话 */
 export type TwoStudiesSection = 'lxyzzt' | 'xdzdg' | 'xxljh'
 
 /** A page of a section of the two studies. */

@@ -7,15 +7,15 @@ import type { ExamRestoreEntry } from './records'
 export interface Attempt {
   ticks: ExamRestoreEntry[]
   seconds: number
-  /** The question on the screen, from 0. */
+  /** The index of the question on the screen. */
   position: number
 }
 
 const read = <Value>(key: string) => parseJson<Value>(local.get(key))
 
 /**
- * An attempt in progress. Each kind of test has one set of keys, which names its `owner` (the user and the paper);
- * an attempt that has to make room there is put aside until its paper is opened again.
+ * Stores an attempt in progress. Each kind of test has one set of keys, used for one `owner` (a user with a paper) at
+ * a time. If another attempt needs them, the former one is put aside until its paper is opened again.
  */
 export function attemptStore(formal: boolean, owner: string) {
   const key = (name: string) => `${TAG_USER_CACHE}${name}${formal ? '_official' : ''}`
@@ -25,7 +25,7 @@ export function attemptStore(formal: boolean, owner: string) {
     seconds: key('duration'),
     place: key('examPlace'),
   }
-  const aside = (whose: string) => key(`examAside_${whose}`)
+  const asideKey = (whose: string) => key(`examAside_${whose}`)
   const place = () => read<{ owner: string; position: number }>(keys.place)
 
   function stored(): Attempt {
@@ -38,20 +38,20 @@ export function attemptStore(formal: boolean, owner: string) {
     load: (): Attempt =>
       place()?.owner === owner
         ? stored()
-        : (read<Attempt>(aside(owner)) ?? { ticks: [], seconds: 0, position: 0 }),
+        : (read<Attempt>(asideKey(owner)) ?? { ticks: [], seconds: 0, position: 0 }),
 
     save({ ticks, seconds, position }: Attempt, answers: object[]) {
       const former = place()?.owner
-      if (former && former !== owner) local.set(aside(former), JSON.stringify(stored()))
+      if (former && former !== owner) local.set(asideKey(former), JSON.stringify(stored()))
       local.set(keys.answers, JSON.stringify(answers))
       local.set(keys.ticks, JSON.stringify(ticks))
       local.set(keys.seconds, String(seconds))
       local.set(keys.place, JSON.stringify({ owner, position }))
-      local.remove(aside(owner))
+      local.remove(asideKey(owner))
     },
 
     clear() {
-      local.remove(aside(owner))
+      local.remove(asideKey(owner))
       if (place()?.owner === owner) Object.values(keys).forEach(local.remove)
     },
   }

@@ -12,7 +12,7 @@ import { useExamEndpoints } from './endpoints'
 import { refresh } from './events'
 import { answerEntries, countAnswered, stillValid } from './rules'
 
-/** Taking a test: its questions, the attempt that is kept on the phone, the clock and the hand-in. */
+/** Runs a test: loads its questions, stores the attempt on the phone, counts the seconds and hands the answers in. */
 export function useExam(ExamGuid: string, IsTest: number) {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()

@@ -1,23 +1,23 @@
-/** A paper. Times are milliseconds since the epoch. */
+/** A test paper. Its times are timestamps in milliseconds. */
 export interface MicroExam {
   Guid: string
-  /** May carry inline markup. */
+  /** Markup, drawn by `v-markup`. */
   ExamName: string
   CoverImg?: string
   AddTime: number
   EndTime: number
   Source?: string
   PeopleCount?: number
-  /** 1 once the member has handed in the formal paper. */
+  /** 1 if the member has already taken the formal test. */
   MyExamTime?: number | string
 }
 
 export interface ExamOption {
   Guid: string
   AnswerDesc: string
-  /** In a review: 1 when the member chose it. */
+  /** 1 if the member chose it; only in a review. */
   IsMyChoose?: number | string
-  /** In a review: 1 when it is right. */
+  /** 1 if it is right; only in a review. */
   IsTrue?: number | string
 }
 
@@ -67,6 +67,6 @@ export interface ExamRankRow {
   ExamScore: number
   /** Seconds. */
   UseTime: number
-  /** The place; the service tells only the member's own. */
+  /** The rank. The service only tells the member's own. */
   OrderNum: number
 }

@@ -8,7 +8,7 @@ import { useExamEndpoints } from './endpoints'
 export const ALL_QUESTIONS = 0
 export const WRONG_QUESTIONS = 1
 
-/** Questions that were handed in, with what was chosen and what is right. */
+/** The questions of a finished test, with the chosen and the right answers. */
 export function useReview(asked: { ExamGuid?: string; UserExamGuid?: string; questiontype: number }) {
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped } = useRequests()

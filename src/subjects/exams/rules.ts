@@ -1,7 +1,7 @@
 import type { StateReply } from '@/core/replies'
 import type { ExamOption, ExamQuestion, ExamRestoreEntry, MicroExam } from './records'
 
-/** A paper runs by the service's clock alone; without that it has ended. */
+/** Whether a paper is running depends on the service's clock only. Without its time, the paper counts as ended. */
 export const withState = (paper: MicroExam, { SystemTime }: StateReply) => ({
   ...paper,
   running: !!SystemTime && Number(paper.EndTime) > Number(SystemTime),
@@ -31,7 +31,7 @@ export function dataProcess(ticks: ExamRestoreEntry[], question: ExamQuestion, t
   return [...ticks.filter(({ questionGuid }) => questionGuid !== question.Guid), ...own]
 }
 
-/** A paper may have been changed while its attempt lay on the phone. */
+/** Drops ticks of options that were removed from the paper while the attempt was stored on the phone. */
 export const stillValid = (ticks: ExamRestoreEntry[], questions: ExamQuestion[]) =>
   ticks.filter(({ questionGuid, optionGuid }) =>
     optionsOf(questions.find(({ Guid }) => Guid === questionGuid)).some(({ Guid }) => Guid === optionGuid),

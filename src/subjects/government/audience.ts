@@ -5,7 +5,7 @@ import { perWindow } from '@/runtime/window'
 
 export const FORMAT = 'json'
 
-/** Clerks work on the platform's own data of their region; everybody else, administrators too, reads the public's. */
+/** Clerks use the services of their region; everybody else, administrators too, those for the public. */
 export const useAudience = perWindow(() => {
   const { tokens, PROVINCE_REGION_ID } = settings()
   const user = getUserEntity()
@@ -19,7 +19,7 @@ export const useAudience = perWindow(() => {
     TOKEN: tokens.token,
     V3_TOKEN: tokens.NEWS_API_MORU_TOKEN_V3,
     REGIONID: own?.RegionID ?? PROVINCE_REGION_ID,
-    /** Empty without an entry of the user's own: staff requests then reach no service. */
+    /** Empty if the user's record names no service: requests for staff then fail. */
     HOST: own?.rutzapiurl ?? '',
   }
 })

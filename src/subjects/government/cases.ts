@@ -66,7 +66,7 @@ export function useCaseSearch() {
     clearFocus()
     const text = withoutBlanks(typed.value)
     if (!typed.value) Object.assign(list, { rows: [], placeholder: '请输入查件号' })
-    // The cases that stay would cover the text.
+    // A placeholder wouldn't be seen, because the old rows stay.
     else if (!text && list.rows.length) win.toast(NO_NUMBER)
     else if (!text || Number.isNaN(Number(text))) Object.assign(list, { rows: [], placeholder: NO_NUMBER })
     else {

@@ -19,7 +19,7 @@ export interface ListReply<Row> extends StateReply<unknown, Row> {
 }
 
 interface CasesReply extends StateReply<CasePage> {
-  /** The public's page. */
+  /** The page of cases in a reply of the public service. */
   DataEntity?: CasePage
 }
 
@@ -30,7 +30,7 @@ export const useGovernmentEndpoints = defineEndpoints(({ APPAPI_URL: PUBLICHOST 
     bjcxUrl: at<CasesReply>(HOST, '/moru/get/business'),
     bjcxListPublicList: at<CasesReply>(PUBLICHOST, '/v1/get/bsfw/list'),
 
-    // Service guide and local profile
+    // Guide to services, profile of the region
     bsznClassUrl: at<ListReply<GuideCategory>>(HOST, '/moru/get/bsznclass/list'),
     bsznListUrl: at<ListReply<ServiceGuideItem>>(HOST, '/moru/get/bszn/list'),
     bsznDetailUrl: at<StateReply<GovArticle>>(HOST, '/moru/get/bszn/detail'),
@@ -47,7 +47,7 @@ export const useGovernmentEndpoints = defineEndpoints(({ APPAPI_URL: PUBLICHOST 
     mqsdUrl: at<ListReply<PublicOpinionPost>>(HOST, '/moru/get/diaryphoto/list'),
     mqsdZanUrl: at<Coded>(HOST, '/moru/put/diary/comm'),
     mqsdDelUrl: at<Coded>(HOST, '/moru/del/diary'),
-    /** The file's name follows. */
+    /** The name of the file is added at the end. */
     mqsdUploadImg: at(HOST, '/moru/upload/'),
     mqsdUpload: at<Coded>(HOST, '/moru/post/diary'),
     mqsdPublicList: at<ListReply<PublicOpinionPost>>(PUBLICHOST, '/v3/get/mqsd/list'),

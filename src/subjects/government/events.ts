@@ -3,5 +3,5 @@ import { ownEvent } from '@/runtime/events'
 /** The publishing form has closed: the posts are shown anew, from the top. */
 export const refresh = ownEvent('refresh')
 
-/** The share sheet is done with. */
+/** The user has finished with the share sheet. */
 export const maskClick = ownEvent('maskClick')

@@ -10,7 +10,7 @@ import { useGovernmentList } from './list'
 import { governmentPage } from './pages'
 import type { GovArticle, GuideCategory, ServiceGuideItem } from './records'
 
-// The guide's pages hand the tapped category and entry on through the cache store.
+// Each page of the guide reads from the cache store which category or entry was tapped before it.
 
 export function useGuideCategories() {
   const win = useWindow()
@@ -64,7 +64,7 @@ export function useGuideEntries() {
 
   function open({ Id, ContentUrl }: ServiceGuideItem) {
     cache.set('bsznDetailId', Id)
-    // Also when there is none: the address before it belongs to another entry.
+    // Stored even when there is none, because the old address belongs to another entry.
     cache.set('bsznDetailUrl', ContentUrl ?? '')
     win.open('goverment/goverment_bszn_detail', {}, { id: 'bsznDetail' })
   }

@@ -1,6 +1,6 @@
 import { type ListOptions, type Load, usePagedList } from '@/components/pagedList'
 
-/** After a pull-down these lists may be pulled up again, however short their first page is. */
+/** After a pull-down the user can always pull up for more, even if the first page was short. */
 export function useGovernmentList<Row extends object>(
   load: Load<Row>,
   options: ListOptions = { keepsRows: true },

@@ -12,7 +12,7 @@ import { useShareSheet } from './shareSheet'
 
 const TAPPED = 'zwdtEntity'
 
-/** The lists bring whole items: the detail asks no service. */
+/** The item that was tapped in the list. It is complete, so the detail page loads nothing. */
 export const tappedNews = () => cache.get<GovNewsItem>(TAPPED)
 
 export function useGovernmentNews() {

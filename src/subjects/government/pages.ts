@@ -5,9 +5,9 @@ import { listSort } from '@/core/sorting'
 import type { Answer } from '@/runtime/request'
 import type { ListReply } from './endpoints'
 
-// What the replies of the two services make of a page.
+// Pages of a list, from the replies of the service for staff and the one for the public.
 
-/** A short page ends the list; a refusal brings nothing and leaves it open. */
+/** A short page ends the list. After a refusal the page is empty, but the user can pull for more. */
 export function governmentPage<Row>(
   answer: Answer<ListReply<Row>>,
   size: number,

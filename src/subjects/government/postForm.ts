@@ -56,7 +56,7 @@ export function usePostForm() {
     return answer.ok ? listed(answer.body.Topiclist) : undefined
   })
 
-  /** Without one the topic is taken back. */
+  /** Changes the topic, or removes it when none is given. */
   function chooseTopic(next?: Topic) {
     text.value = withTopic(text.value, topicText(topic.value), topicText(next))
     topic.value = next

@@ -12,7 +12,7 @@ import { useGovernmentEndpoints } from './endpoints'
 import { refresh } from './events'
 import { useGovernmentList } from './list'
 import { mergedPage } from './pages'
-import { toldBy, useLike, useOwnReaction } from './reactions'
+import { byText, useLike, useOwnReaction } from './reactions'
 import type { PublicOpinionPost } from './records'
 import { useShareSheet } from './shareSheet'
 
@@ -48,7 +48,7 @@ export function usePostList() {
 
   const deletion = useAction({
     waiting: '删除中...',
-    send: ({ ID }: PublicOpinionPost) => toldBy(['成功'], getWrapped(mqsdDelUrl, { Token, DiaryID: ID })),
+    send: ({ ID }: PublicOpinionPost) => byText(['成功'], getWrapped(mqsdDelUrl, { Token, DiaryID: ID })),
     done(_reply, { DiaryGUID }) {
       list.rows = list.rows.filter((post) => post.DiaryGUID !== DiaryGUID)
       win.toast('删除成功')
@@ -83,7 +83,7 @@ export function usePostDetail() {
   const commenting = useAction({
     checks: (text) => [[!text, '评论内容不能为空']],
     send: (CommentContent: string) =>
-      toldBy(
+      byText(
         ['成功'],
         getWrapped(mqsdZanUrl, { format: FORMAT, Token, CommentContent, DataType: 1, DiaryGuid: CmdID }),
       ),

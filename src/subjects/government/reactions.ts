@@ -9,8 +9,8 @@ import type { PostReaction, PublicOpinionPost } from './records'
 const LIKED = '点赞成功'
 const UNLIKED = '取消点赞成功'
 
-/** The staff service tells how a change went by its text alone, whatever the code. */
-export async function toldBy(texts: string[], question: Promise<Answer<Coded>>): Promise<Answer<Coded>> {
+/** In the staff service's replies to a change, only the text tells whether it succeeded, not the code. */
+export async function byText(texts: string[], question: Promise<Answer<Coded>>): Promise<Answer<Coded>> {
   const answer = await question
   if (!answer.ok) return answer
   const { StateInfo = '' } = answer.body
@@ -31,7 +31,7 @@ export function useOwnReaction() {
   })
 }
 
-/** Likes a post or takes the like back. It is looked for when the answer comes: a list may have loaded anew. */
+/** Likes a post or takes the like back. `find` runs after the reply, because the list may have been reloaded. */
 export function useLike(find: (guid: string) => PublicOpinionPost | undefined) {
   const { getWrapped } = useRequests()
   const { USERTOKEN: Token } = useAudience()
@@ -41,7 +41,7 @@ export function useLike(find: (guid: string) => PublicOpinionPost | undefined) {
   return useAction({
     eachRow: true,
     send: (DiaryGuid: string) =>
-      toldBy([LIKED, UNLIKED], getWrapped(mqsdZanUrl, { format: FORMAT, Token, DataType: 0, DiaryGuid })),
+      byText([LIKED, UNLIKED], getWrapped(mqsdZanUrl, { format: FORMAT, Token, DataType: 0, DiaryGuid })),
     done({ StateInfo }, guid) {
       const post = find(guid)
       if (!post) return

@@ -4,7 +4,7 @@ export interface CaseLookupItem {
   /** The case number. */
   SN: string
   EventName: string
-  /** The agent who handled it. */
+  /** The clerk in charge. */
   UserName?: string
   RegionName: string
   PostTime: number
@@ -25,7 +25,7 @@ export interface GuideCategory {
 export interface ServiceGuideItem {
   Id: number | string
   NewsTitle: string
-  /** In the public list only: where the entry is asked for. */
+  /** In the public list only: the address that the entry is loaded from. */
   ContentUrl?: string
 }
 
@@ -65,16 +65,16 @@ export type LocalProfile = Partial<
 
 export interface PostReaction {
   DiaryGUID: string
-  /** "0" a like, "1" a comment. */
+  /** "1" for a comment, "0" for a like. */
   DataType: string
   CommentContent: string
   UserName: string
-  /** Empty unless it is the viewer's own. */
+  /** Only set on the viewer's own. */
   UserToken?: string
 }
 
 export interface PublicOpinionPost {
-  /** "Diary" for a post of the staff service. */
+  /** "Diary" marks a post of the clerk's own region. */
   DataType: string
   DiaryGUID: string
   ID: number | string
@@ -89,7 +89,7 @@ export interface PublicOpinionPost {
   PhotoListFile?: { FileUrl: string }[]
   ListGood?: PostReaction[]
   ListComment?: PostReaction[]
-  /** Empty unless it is the viewer's own. */
+  /** Only set on the viewer's own. */
   UserToken?: string
   ShareUrl: string
 }

@@ -29,7 +29,7 @@ export const column = (title: string, identifer: string): Column => ({
 
 export const REFORM = column('改革攻坚', _IDENTIFER_GGJXS)
 
-/** What asks for a column of the whole group. */
+/** The request fields for a column of the whole group. */
 export function useColumnQuery() {
   const { LOGIN_TOKEN } = useServices()
   const { tokens, PERMISSION_ORG_CODE } = settings()

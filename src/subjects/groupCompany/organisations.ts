@@ -18,7 +18,7 @@ export function useProfile(code: () => string) {
 
 const LONGEST_SUMMARY = 200
 
-/** A walk down the group's organisations. Text and list always belong to the last of `trail`. */
+/** Leads down through the group's organisations. Text and list always belong to the last one in `trail`. */
 export function useOrganisationTree() {
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()

@@ -18,7 +18,7 @@ import { openSite, toCustomization } from '@/subjects/columns/destinations'
 import type { Entry } from '@/subjects/columns/more'
 import { linkTo, queryLinks } from './links'
 
-/** On iOS the outside parties' sections need a list, and one that doesn't switch them off for this version. */
+/** On iOS the sections of outside companies are hidden without a list, or if it switches them off for this version. */
 const switchedOff = (records: ColumnCustomization[]) =>
   isIOS() &&
   (!records.length ||

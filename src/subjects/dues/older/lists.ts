@@ -20,7 +20,7 @@ export interface MonthExtras {
 export const daysIn = ({ year, month }: MonthExtras = {}) =>
   daysOf(year && month ? `${year}-${month}` : toMonthValue(getCurYearMonth()), true)
 
-/** `type` holds the codes to show, with commas; more than one follow a -1. Without it the unpaid members are listed. */
+/** `type` lists the payment types to show; several follow a -1. Without it the unpaid members are listed. */
 export function openMonthList(win: PageWindow, title: string, shown: string, type?: string) {
   const [year, month] = toMonthValue(shown).split('-').map(Number)
   if (type) win.open('party/dues/party_fee_list', { title, type, year, month })

@@ -7,7 +7,7 @@ import { addMonth } from '../months'
 import { PROPORTIONS, duesOfWage, proportionFor, proportionLabel } from './proportions'
 import { FROM_STATEMENT, type RegisterExtras, entryNow, spread, useRegistering } from './registering'
 
-/** One member's dues of this month with their wage base, or the months that the member is behind. */
+/** Registers a member's dues: those of this month, calculated from the wage, or all that are late. */
 export function useMonthForm({
   type = NORMAL,
   userId,

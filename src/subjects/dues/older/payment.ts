@@ -16,7 +16,7 @@ import type { DuesMember } from '../records'
 /** The amount before one is typed. */
 export const PRESET = '0.0'
 
-/** A bare debit for one month: the collector registers it from the statement. */
+/** Debits the dues of one month. The collector registers them later, from the statement. */
 export function useOlderPayment(lost: () => void) {
   const win = useWindow()
   const getCardInfo = useCardInfo()
@@ -40,10 +40,10 @@ export function useOlderPayment(lost: () => void) {
     for (const kind of ['collection', 'payment'] as const) if (!cards[kind]) void load(kind, isFirst)
     isFirst = false
   }
-  // Back from binding a card, the form finds it.
+  // The user may come back from binding a card.
   win.onShown(loadMissing)
 
-  /** The month is the payer's free choice, so one that is paid is only asked about. */
+  /** The payer is free to choose any month, so a paid one isn't refused: the payer is asked. */
   async function isStillDue({ WSJFEndTime }: DuesMember) {
     const paidThrough = formMonth(WSJFEndTime)
     return formMonth(month.value) > paidThrough || paysAgain(win, `党费已缴至${paidThrough}。`)

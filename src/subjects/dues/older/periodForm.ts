@@ -14,7 +14,7 @@ const KINDS = [
   { kind: VOLUNTARY, title: '自愿缴纳登记' },
 ]
 
-/** Registers dues that are paid ahead, late or of free will. */
+/** Registers dues that are paid ahead, late or voluntarily. */
 export function usePeriodForm() {
   const win = useWindow()
   const present = getCurYearMonth()

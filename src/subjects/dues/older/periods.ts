@@ -9,7 +9,7 @@ export interface Period {
 /** Prepaid months follow the present one, supplementary ones lie before it. All months are yyyy年MM月. */
 export const nearestMonth = (kind: number, present: string) => addMonth(present, kind === PREPAID ? 1 : -1)
 
-/** Why an end of the period can't move to the month; nothing when it can. */
+/** Why one end of the period can't be moved to `month`; undefined when it can. */
 export function periodFault(
   kind: number,
   { first, last }: Period,

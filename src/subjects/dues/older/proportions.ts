@@ -7,7 +7,7 @@ export const proportionLabel = (rate: number) => `${(rate / 10).toFixed(1)}%`
 const LOW_INCOME = '学生党员、下岗失业的党员、依靠抚恤或救济生活的党员、领取当地最低生活保障金的党员'
 const RETIRED = '离退休干部、职工中的党员'
 
-/** Monthly dues in fen, both ends included; the first row that holds applies. */
+/** Monthly dues in fen, both ends included; the first row that fits applies. */
 const RULES: [from: number, to: number, rate: number, remark: string][] = [
   [0, 0, 0, '免缴党费'],
   [20, 100, 0, LOW_INCOME],
@@ -19,7 +19,7 @@ const RULES: [from: number, to: number, rate: number, remark: string][] = [
   [5001, Infinity, 10, RETIRED],
 ]
 
-/** The wage that monthly dues point to. Nothing for dues that no wage gives. */
+/** The wage that belongs to monthly dues; undefined for dues that fit no row. */
 export function proportionFor(fen: number) {
   const rule = RULES.find(([from, to]) => from <= fen && fen <= to)
   if (!rule) return undefined

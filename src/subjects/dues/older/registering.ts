@@ -14,7 +14,7 @@ import { evenShare } from '../money'
 import { addMonth, formMonth, monthsFrom, serviceMonth } from '../months'
 import type { DuesMember, UnpaidDuesMember } from '../records'
 
-/** A `type` of the form: registered as normal, for the member whom a transfer names. */
+/** A `type` of the form for a transfer: a normal registration for the member whom the transfer names. */
 export const FROM_STATEMENT = 10
 
 export interface RegisterExtras {
@@ -55,12 +55,12 @@ export interface Entry {
 
 export const entryNow = (entry: Omit<Entry, 'date'>): Entry[] => [{ ...entry, date: getDate(Date.now()) }]
 
-/** The total spread over the months, each dated on its first day; nothing when it doesn't divide. */
-export function spread(fen: number, first: string, count: number, type: number, written = formMonth) {
+/** Splits the total evenly over the months, each dated on its first day; undefined when it can't be split. */
+export function spread(fen: number, first: string, count: number, type: number, monthText = formMonth) {
   const share = evenShare(fen, count)
   if (share === undefined) return undefined
   return monthsFrom(first, count).map((month): Entry => ({
-    month: written(month),
+    month: monthText(month),
     amount: share / 100,
     type,
     date: serviceMonth(month).replace(/[年月]/g, '-') + 1,
@@ -126,7 +126,7 @@ export function useRegistering({ remark, entries, checks, preselects }: Rules) {
       void win.alert('缴费金额不能平均分配', '提示')
     },
     async done() {
-      // Whoever stayed listed as unpaid would be registered twice.
+      // Otherwise the home still lists the member as unpaid, and they could be registered twice.
       win.fire('fee_index', 'refreshData')
       await win.alert('党费登记成功', '提示')
       win.close()

@@ -1,4 +1,4 @@
-/** One of the two things that a query asks of the user. */
+/** One of the two entries that a query needs. */
 interface Input {
   /** Its field in the request. */
   name: string
@@ -20,7 +20,7 @@ export interface InsuranceKind {
   /** The request's fields after `type`, in the service's order. With `regionid` the form asks for a region. */
   fields: string[]
   headline: { label: string; field: string; unit: string; whenEmpty: string; below?: string }
-  /** Labels by the account's fields. */
+  /** The labels of the rows, by the account's fields. */
   rows: Record<string, string>
 }
 

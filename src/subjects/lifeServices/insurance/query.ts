@@ -14,7 +14,7 @@ export type Account = Record<string, unknown>
 const isAccount = (value: unknown): value is Account =>
   !!value && typeof value === 'object' && !Array.isArray(value)
 
-/** A query at the social-insurance service. What is typed and what is answered lives in the window only. */
+/** A query at the social-insurance service. Neither the entries nor the answer are stored. */
 export function useInsuranceQuery({ type, inputs, fields, whenEmpty }: InsuranceKind) {
   const win = useWindow()
   const { getWrapped } = useRequests()
