@@ -216,6 +216,29 @@ test('a changed word leaves the rest of the text as it was published, and the ca
   expect(fetched.filter((path) => /uploads|c\.mp4/.test(path))).toEqual([])
 })
 
+test('what is moved within a text stays whole, and the backspace key deletes a picture', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  const kept =
+    '<p class="lead">会议<img src="/uploads/a.jpg"></p><p><a href="/b.html">附件</a><video src="/c.mp4"></video></p>'
+  await openAs(ADMINISTRATOR, 'party/party_dwgk_fabu', {
+    identify: 1,
+    item: { Guid: 'news-1', NewsTitle: '通报', NewsContent: `${kept}<p>完<img src="/d.jpg"></p>` } as never,
+  })
+  const content = form(page).getByRole('textbox', { name: '内容' })
+  await content.focus()
+  for (const key of ['A', 'X']) await page.keyboard.press(`ControlOrMeta+${key}`)
+  await expect(content).toHaveText('')
+  await page.keyboard.press('ControlOrMeta+V')
+  await expect(content.locator('img')).toHaveCount(2)
+  await page.keyboard.press('Backspace')
+  await tap(form(page), '发布')
+  await expect.poll(() => sent(sandbox, 'post/news/edite')).toHaveLength(1)
+  expect((await lastSent(sandbox, 'post/news/edite')).NewsContent).toBe(`${kept}<p>完</p>`)
+})
+
 test('pasted markup is cleaned before it is drawn, and a pasted picture stays out of the text', async ({
   page,
   context,

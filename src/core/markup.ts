@@ -44,10 +44,14 @@ const ATTRIBUTES = ['color', 'align', 'alt', 'title', 'colspan', 'rowspan', 'sta
 const ADDRESSES = ['href', 'src', 'poster']
 /** Styles that only colour and set text. Others could move it out of its window. */
 const COLOURS = ['color', 'background-color', 'font-weight', 'font-style', 'text-decoration']
-const SIZES = ['font-size', 'text-align', 'text-indent']
 /** A quote or semicolon could end the value and begin another style. */
 const PLAIN_VALUE = /^[\w\s#%.,()/-]+$/
 const WEB_ADDRESS = /^(?:https?:)?\/\//i
+
+/** On an element that an editor has drawn: the key of its original. A text from elsewhere knows none. */
+export const KEPT = 'data-kept'
+/** Without their content. */
+const originals = new Map<string, Element>()
 
 function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [], { lazy = false } = {}) {
   const own = purifier(window)
@@ -60,6 +64,7 @@ function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [
     ALLOW_ARIA_ATTR: false,
   })
   own.addHook('uponSanitizeAttribute', (element, attribute) => {
+    if (attribute.attrName === KEPT) attribute.keepAttr = originals.has(attribute.attrValue)
     if (attribute.attrName !== 'style' || !(element instanceof HTMLElement)) return
     attribute.attrValue = styles
       .map((name) => [name, element.style.getPropertyValue(name)] as const)
@@ -80,13 +85,6 @@ function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [
   return (markup: string) => own.sanitize(markup)
 }
 
-/** A text of the services with its formatting, tables, pictures and links to the web; all else is dropped. */
-export const cleanMarkup = cleaner(
-  [...INLINE, ...BLOCKS],
-  [...COLOURS, ...SIZES],
-  ['style', 'width', 'height'],
-)
-
 /** A title or another short text: only the formatting of words, in the size of its place. */
 export const cleanTitle = cleaner(INLINE, COLOURS, ['style'])
 
@@ -103,18 +101,20 @@ const UNDRAWN = [
   ...['ins', 'kbd', 'label', 'legend', 'main', 'nav', 'nobr', 'picture', 'q', 'rp', 'rt', 'ruby', 'samp'],
   ...['strike', 'summary', 'time', 'tt', 'var'],
 ]
-/** The attribute that keeps a drawn element's original name and attributes. */
-const KEPT = 'data-kept'
 
 const harmless = purifier(window)
 harmless.setConfig({
   ALLOWED_TAGS: [...DRAWN, ...UNDRAWN],
   ADD_ATTR: ['target', 'frameborder', 'allowfullscreen'],
-  FORBID_ATTR: [KEPT],
 })
 export const harmlessMarkup = (markup: string) => harmless.sanitize(markup)
 
-const cleanWithKept = cleaner(DRAWN, [...COLOURS, ...SIZES], ['style', 'width', 'height', KEPT])
+/** A text with its formatting, tables, pictures, players and links to the web; all else is dropped. */
+export const cleanMarkup = cleaner(
+  DRAWN,
+  [...COLOURS, 'text-align', 'text-indent'],
+  ['style', 'width', 'height', KEPT],
+)
 
 /** Changes elements of a text. It is parsed in a template, where nothing loads or runs. */
 function changeEach(markup: string, selector: string, change: (element: Element) => Element) {
@@ -133,23 +133,22 @@ function changeEach(markup: string, selector: string, change: (element: Element)
 
 /** A text as an editor draws it. `editedMarkup` puts back what isn't drawn. */
 export const markupToEdit = (markup: string) =>
-  cleanWithKept(
+  cleanMarkup(
     changeEach(harmlessMarkup(markup), '*', (element) => {
-      const { localName, attributes, ownerDocument } = element
+      const { localName, ownerDocument } = element
       const isDrawn = DRAWN.includes(localName)
-      const kept = [localName, ...Array.from(attributes, ({ name, value }) => [name, value])]
+      const key = String(Math.random())
+      originals.set(key, element.cloneNode() as Element)
       // Most frames hold the video of another site: an empty player takes their place.
       const drawn = isDrawn ? element : ownerDocument.createElement(localName === 'iframe' ? 'video' : 'span')
-      drawn.setAttribute(KEPT, encodeURI(JSON.stringify(kept)))
+      drawn.setAttribute(KEPT, key)
       return drawn
     }),
   )
 
 export const editedMarkup = (drawn: string) =>
-  changeEach(drawn, `[${KEPT}]`, (element) => {
-    const kept = JSON.parse(decodeURI(element.getAttribute(KEPT)!)) as [string, ...[string, string][]]
-    const [name, ...attributes] = kept
-    const own = element.ownerDocument.createElement(name)
-    for (const attribute of attributes) own.setAttribute(...attribute)
-    return own
-  })
+  changeEach(
+    drawn,
+    `[${KEPT}]`,
+    (element) => originals.get(element.getAttribute(KEPT)!)!.cloneNode() as Element,
+  )
