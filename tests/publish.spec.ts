@@ -147,6 +147,7 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   page,
   signIn,
   openPage,
+  otherTab,
 }) => {
   await signIn(ADMINISTRATOR)
   await store(page, 'cache:user_cache_dwgk_content', '"新的内容"')
@@ -154,12 +155,18 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   await list(page).getByText('第四季度党费收缴情况公示').click()
   await fromMenu(page, '更多', '修改')
   const content = form(page).getByRole('textbox', { name: '内容' })
-  // Changes that were given up aren't kept: the form opens with the published text again.
+  // Changes that were given up aren't kept: the form opens with the item as others have corrected it since.
   await content.fill('放弃的内容')
   await tap(form(page), '返回')
   await answer(page, '填写的内容还没有保存')
+  const other = await otherTab('party/dwgk_list')
+  await list(other).getByText('第四季度党费收缴情况公示').click()
+  await fromMenu(other, '更多', '修改')
+  await form(other).getByRole('textbox', { name: '内容' }).fill('别人更正的内容')
+  await tap(form(other), '发布')
+  await expect(shown(other, 'party/news_content')).toContainText('别人更正的内容')
   await fromMenu(page, '更多', '修改')
-  await expect(content).toContainText('本季度应缴党费')
+  await expect(content).toHaveText('别人更正的内容')
   await expect(thumbnails(page)).toHaveCount(2)
 
   // A photo of twelve megapixels is sent 600 pixels wide.

@@ -59,11 +59,19 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
     return refresh()
   }
 
+  /** For a form that changes the item: others may have corrected it since it was loaded. */
+  async function current() {
+    win.wait()
+    await refresh()
+    win.doneWaiting()
+    return item.value
+  }
+
   win.on('refreshData', refresh)
   useRecovery(() => failure.value, refresh)
   // Once the page's whole `setup` has run: `load` may use constants that are declared after this call.
   onBeforeMount(refresh)
-  return { item, state, refresh, restart }
+  return { item, state, refresh, restart, current }
 }
 
 /** Rows without further pages, for a chooser or a block of a page. `item` is undefined when there are none. */
