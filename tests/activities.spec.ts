@@ -181,6 +181,17 @@ test('the categories choose the list, and a late answer stays out of it', async 
   await expect(page.getByText('暂时没有内容')).toBeVisible()
 })
 
+test('a category that the service has not filled in is empty, and does not load for good', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  const bare = { Guid: null, CategoryName: '主题教育', CategorySonList: null }
+  await sandbox.fault('activitycategory/list', { reply: { StateCode: 200, EntityListT: [bare] } })
+  await openAs(MEMBER, 'party/activities/activities_cate_list_main')
+  await expect(page.getByText('暂时没有内容')).toBeVisible()
+})
+
 test('nothing is asked for somebody who is no member', async ({ page, signIn, openPage, sandbox }) => {
   await signIn(REGISTERED)
   const asked = await sandbox.requests('activity/list')

@@ -63,7 +63,7 @@ export function useCategoryList() {
   }
 
   function chooseCategory(chosen: ActivityCategory) {
-    if (chosen.Guid === category.value?.Guid) return
+    if (category.value && chosen.Guid === category.value.Guid) return
     category.value = chosen
     chooseKind(chosen.CategorySonList?.[0]?.Guid ?? '')
     win.fireHost(changeCate, { cate: chosen.CategoryName })
