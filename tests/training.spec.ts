@@ -2,7 +2,7 @@ import { pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { button, pressBack, shown, tap, toasted } from './screen'
-import { lastSent } from './services'
+import { lastSent, refuseOnce } from './services'
 
 const FOLDER = 'party/party_v2/train'
 const CLASS = '全省基层党务骨干示范培训班'
@@ -83,7 +83,16 @@ test('the head teacher sees who has signed in; the next user of the phone only t
     route.fulfill({ json: { ...(await (await route.fetch()).json()), TRAINING_CARD: true } }),
   )
   await openAs(ADMINISTRATOR, 'party/party_v2/index_zsdx')
-  await expect(page.getByText('12小时', { exact: true })).toBeVisible()
+  const card = page.getByText('12小时', { exact: true })
+  await expect(card).toBeVisible()
+  await page.getByRole('button', { name: '我的培训' }).click()
+  await expect(page.getByText('15.5小时')).toBeVisible()
+  // The card asks again on the way back, and keeps its hours when it is refused.
+  await refuseOnce(sandbox, 'train/time', '系统繁忙')
+  const refused = page.waitForResponse(/train\/time/)
+  await pressBack(page)
+  await (await refused).finished()
+  await expect(card).toBeVisible()
   await page.getByRole('button', { name: '我的培训' }).click()
   await tap(page, '签到统计')
   await shown(page, `${FOLDER}/train_list_sub`).getByText(CLASS).click()
