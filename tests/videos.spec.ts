@@ -264,6 +264,11 @@ test('a playlist opens from the video list and goes on with its rows', async ({
   sandbox,
 }) => {
   await openPage('party/party_learn_list_head')
+  await expect(page.getByRole('listitem')).toHaveCount(10)
+  await refuseOnce(sandbox, 'videoList.action', '系统繁忙')
+  await page.getByRole('button', { name: '上拉加载更多' }).scrollIntoViewIfNeeded()
+  await toasted(page, '系统繁忙')
+  await expect(page.getByRole('button', { name: '加载失败，点击重试' })).toBeVisible()
   await refuseOnce(sandbox, 'VideoData.action', '视频已下架', 404)
   await page.getByText('党史第一讲').click()
   await toasted(page, '视频已下架')

@@ -1,4 +1,4 @@
-import { usePagedList } from '@/components/pagedList'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
 import { formatDate } from '@/core/dates'
 import { NO_MORE_DATAS } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'
@@ -13,16 +13,16 @@ export const videosOf = (reply: ClassroomListReply) =>
 export const postedAgo = ({ PostTime }: NetClassVideo) =>
   typeof PostTime === 'string' && PostTime ? formatDate(Date.parse(PostTime.replaceAll('-', '/'))) : ''
 
-/** The videos of some columns. `tellsRefusals`: a refusal shows the service's own text. */
-export function useClassroomList(Ids: number | string, tellsRefusals = false) {
+/** The videos of some columns. With `ownWords` the service's own text tells that there are none, or no more. */
+export function useClassroomList(Ids: number | string, ownWords = false) {
   const { doGet } = useRequests()
   const { wlkeVideoListUrl } = useVideoEndpoints()
 
   return usePagedList(async (PageIndex) => {
-    const answer = await doGet(wlkeVideoListUrl, { Ids, PageSize: 10, PageIndex })
+    const answer = unlessRefused(await doGet(wlkeVideoListUrl, { Ids, PageSize: 10, PageIndex }))
     if (!answer.ok) return answer
     const rows = videosOf(answer.body)
-    const refusal = tellsRefusals ? answer.body.StateInfo : PageIndex > 1 ? NO_MORE_DATAS : undefined
-    return { rows, ends: rows.length < 10, toast: succeeded(answer.body) ? undefined : refusal }
+    const nothing = ownWords ? answer.body.StateInfo : PageIndex > 1 ? NO_MORE_DATAS : undefined
+    return { rows, ends: rows.length < 10, toast: succeeded(answer.body) ? undefined : nothing }
   })
 }
