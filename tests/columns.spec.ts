@@ -3,7 +3,7 @@ import { MEMBER } from './people'
 import { button, drag, leave, shown, tap, toTab } from './screen'
 import { sent } from './services'
 
-test('topics come two at first and then one by one, each once, also after a failure', async ({
+test('topics come two at first and then one by one, each once, also after a refusal', async ({
   page,
   openPage,
   sandbox,
@@ -13,7 +13,7 @@ test('topics come two at first and then one by one, each once, also after a fail
   await expect(banners).toHaveCount(2)
   await expect(page.locator('.news')).toHaveCount(6)
 
-  await sandbox.fault('class/list', { status: 500 })
+  await sandbox.fault('class/list', { reply: { StateCode: 500, StateInfo: '系统繁忙' } })
   const foot = page.locator('.foot')
   await foot.dispatchEvent('click')
   await expect(foot).toHaveText('加载失败，点击重试')

@@ -1,4 +1,4 @@
-import { usePagedList } from '@/components/pagedList'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { at } from '@/runtime/address'
@@ -36,7 +36,7 @@ export function useTopics(classId: number, itemCount: number, style?: Style) {
   let empty = 0
 
   async function load(index: number) {
-    const answer = await (index === 1 ? getClasses(1, 2) : getClasses(index + 1, 1))
+    const answer = unlessRefused(await (index === 1 ? getClasses(1, 2) : getClasses(index + 1, 1)))
     if (!answer.ok) return answer
     const classes = rowsOf(answer.body)
     const rows: Topic[] = []
