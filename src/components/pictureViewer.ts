@@ -19,7 +19,7 @@ export function usePictureViewer() {
     const fetched = await win.untilBack((owner) => download(address, 'downloads', owner))
     win.doneWaiting()
     if (!fetched.ok) return win.toast(fetched.status ? String(fetched.status) : '保存失败，请重试！')
-    const read = await win.mine(readFile(fetched.path))
+    const read = await win.whileOpen(readFile(fetched.path))
     if (read.ok) saveToPhone(read.file, nameOf(fetched.path))
     void removeFile(fetched.path)
     win.toast(read.ok ? HANDED_OVER : '保存失败，请重试！')

@@ -84,7 +84,7 @@ test('after closing and reopening nothing of the first opening is left', async (
     list: page('list'),
     'news/detail': page('detail', (win) => {
       win.every(100, () => ticks++)
-      void win.mine(late).then(() => answers++)
+      void win.whileOpen(late).then(() => answers++)
     }),
   })
   await open('list')

@@ -28,7 +28,7 @@ import {
   reloadNode,
   rootOf,
   showNode,
-  standing,
+  pageWindows,
 } from './windows'
 
 type OpenArguments<Path extends PagePath> =
@@ -75,7 +75,7 @@ export class PageWindow {
   private ended = false
 
   constructor(readonly node: WindowNode) {
-    standing.set(node, this)
+    pageWindows.set(node, this)
   }
 
   get id() {
@@ -166,7 +166,7 @@ export class PageWindow {
     this.backRule = cancel
     this.whenClosed(() => ends.forEach((end) => end()))
     try {
-      const result = await this.mine(work({ whenClosed: (end) => void ends.push(end) }))
+      const result = await this.whileOpen(work({ whenClosed: (end) => void ends.push(end) }))
       return cancelled ? never : result
     } finally {
       if (this.backRule === cancel) this.backRule = rule
@@ -280,13 +280,13 @@ export class PageWindow {
   // Requests
 
   /** The result of some work. It never resolves once the window has closed, so the page's code doesn't go on. */
-  async mine<T>(work: Promise<T>): Promise<T> {
+  async whileOpen<T>(work: Promise<T>): Promise<T> {
     const result = await work
     return this.ended ? never : result
   }
 
   async request<Body>(address: Address<Body>, options?: RequestOptions) {
-    const answer = await this.mine(request(address, options))
+    const answer = await this.whileOpen(request(address, options))
     this.lastAnswer = answer
     return answer
   }
@@ -295,7 +295,7 @@ export class PageWindow {
   async hold<T>(work: Promise<T>): Promise<T> {
     if (this.holds++ === 0) holdEvents(this.node)
     try {
-      return await this.mine(work)
+      return await this.whileOpen(work)
     } finally {
       this.holds--
       this.takeEvents()
@@ -338,7 +338,7 @@ export class PageWindow {
   closeWithAlert(text: string) {
     this.close()
     const beneath = topWindow()
-    if (beneath) void standing.get(beneath)?.alert(text)
+    if (beneath) void pageWindows.get(beneath)?.alert(text)
   }
 
   /** Yes or no, with the buttons in the phone's own order. Back says no. */
@@ -392,7 +392,7 @@ export class PageWindow {
   /** The same for a view whose code is still to be loaded: `fetchAndAsk(() => import('./Card.vue'))`. */
   async fetchAndAsk<T>(fetchView: () => Promise<{ default: Component }>, props?: Record<string, unknown>) {
     this.wait()
-    const view = await this.mine(fetchView().catch(() => undefined))
+    const view = await this.whileOpen(fetchView().catch(() => undefined))
     this.doneWaiting()
     if (view) return this.ask<T>(view.default, props)
     this.toast(NO_NETWORK)
@@ -446,7 +446,7 @@ export class PageWindow {
     this.backRule = this.swipeRule = undefined
     holdEvents(this.node)
     dropOverlays(this.node)
-    if (standing.get(this.node) === this) standing.delete(this.node)
+    if (pageWindows.get(this.node) === this) pageWindows.delete(this.node)
   }
 }
 

@@ -34,7 +34,7 @@ export interface OpenOptions {
 
 export type Moment = 'shown' | 'hidden' | 'paused' | 'resumed' | 'closing' | 'mask'
 /** The `PageWindow` of each window whose page is being set up or shown. */
-export const standing = new Map<WindowNode, PageWindow>()
+export const pageWindows = new Map<WindowNode, PageWindow>()
 
 export function openWindow(path: string, extras: object, options: OpenOptions, opener?: WindowNode) {
   const page = normalId(path)
@@ -79,12 +79,12 @@ export const hideNode = (node: WindowNode) => changeShown(node, () => (node.show
 
 /** Makes a change, and tells the windows that it has shown or hidden. A covered one counts as hidden. */
 function changeShown(changed: WindowNode, change: () => void) {
-  const visible = () => new Set([...standing.keys()].filter(isVisible))
+  const visible = () => new Set([...pageWindows.keys()].filter(isVisible))
   const before = visible()
   change()
   const now = visible()
-  for (const node of before) if (!now.has(node)) standing.get(node)?.tell('hidden')
-  for (const node of now) if (!before.has(node)) standing.get(node)?.tell('shown')
+  for (const node of before) if (!now.has(node)) pageWindows.get(node)?.tell('hidden')
+  for (const node of now) if (!before.has(node)) pageWindows.get(node)?.tell('shown')
   if (!changed.host) alignHistory()
 }
 
@@ -96,7 +96,7 @@ export function closeNode(node: WindowNode) {
   if (!isOpen(node)) return
   const all = [node, ...withDescendants(node.children)]
   changeShown(node, () => all.forEach((each) => (each.closing = true)))
-  all.forEach((each) => standing.get(each)?.end())
+  all.forEach((each) => pageWindows.get(each)?.end())
   if (home && !topWindow()) openWindow(home, {}, { still: true })
 }
 
@@ -107,7 +107,7 @@ export const setHome = (page: string) => (home = page)
 export function reloadNode(node: WindowNode) {
   deliverFired()
   for (const child of [...node.children]) closeNode(child)
-  standing.get(node)?.end()
+  pageWindows.get(node)?.end()
   node.build++
 }
 
@@ -131,7 +131,7 @@ function withBackRule(node: WindowNode): PageWindow | undefined {
     const ruled = child.shown && !child.closing ? withBackRule(child) : undefined
     if (ruled) return ruled
   }
-  const own = standing.get(node)
+  const own = pageWindows.get(node)
   return own?.hasBackRule() ? own : undefined
 }
 
@@ -144,18 +144,18 @@ export function pressBack() {
 
 /** A window can't be left while one of its pages sends: the user would never learn the outcome. */
 export function mayLeave(node: WindowNode) {
-  const held = [...withDescendants([rootOf(node)])].some((each) => standing.get(each)?.isStaying())
+  const held = [...withDescendants([rootOf(node)])].some((each) => pageWindows.get(each)?.isStaying())
   if (held && !waitings.size && !toast.text) showToast('正在处理，请稍候...')
   return !held
 }
 
-export const isSending = () => [...standing.values()].some((page) => page.isStaying())
+export const isSending = () => [...pageWindows.values()].some((page) => page.isStaying())
 
 /** How many windows and dialogs are shown, each of which can be closed by a back press. */
 export const countLayers = () => stack.filter(isShown).length + overlays.length
 
 export const tellAll = (moment: 'paused' | 'resumed') =>
-  [...standing.values()].forEach((page) => page.tell(moment))
+  [...pageWindows.values()].forEach((page) => page.tell(moment))
 
 /** Whether the window can be seen now: nothing covers it or its hosts. */
 export const isVisible = (node: WindowNode) => isShown(node) && rootOf(node) === topWindow()

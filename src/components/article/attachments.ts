@@ -30,7 +30,7 @@ export async function fetchCopy(
   address: string,
   onProgress: DownloadOptions['onProgress'],
 ) {
-  if ((await win.mine(readFile(path))).ok) return true
+  if ((await win.whileOpen(readFile(path))).ok) return true
   win.wait('开始下载')
   const fetched = await win.untilBack((owner) => download(address, path, owner, { retries: 1, onProgress }))
   win.doneWaiting()

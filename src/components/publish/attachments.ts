@@ -33,7 +33,7 @@ export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: Att
   async function chooseFiles() {
     if (form.list.length >= limit || Math.abs(Date.now() - lastOpened) < 1000) return
     lastOpened = Date.now()
-    const file = await win.mine(isIOS() ? pickPicture() : pickFile())
+    const file = await win.whileOpen(isIOS() ? pickPicture() : pickFile())
     if (file.ok) await sendFile.run(file)
     else if (file.reason !== 'cancelled') await win.alert('文件信息异常，请重新选择！', '提示')
     // The app's copy isn't needed any more. On iOS it is a picture, and the gallery deletes its copies itself.
@@ -44,7 +44,7 @@ export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: Att
     const problem = !isIOS() && refuse(file)
     if (problem) return win.toast(problem)
     if (!networkConnected()) return win.toast(NO_NETWORK)
-    const read = await win.mine(readFile(file.path))
+    const read = await win.whileOpen(readFile(file.path))
     if (!read.ok) return win.toast('选择文件出错, 请重新选择!')
     win.wait('文件正在上传中...')
     const sent = await send(read.file, file.name)

@@ -13,7 +13,7 @@ const PROBLEMS = {
 
 /** Tells the user of a failure: otherwise the tap would seem to do nothing. */
 async function alertFailure(win: PageWindow, picking: ReturnType<typeof takePicture>) {
-  const picked = await win.mine(picking)
+  const picked = await win.whileOpen(picking)
   if (!picked.ok && picked.reason !== 'cancelled') await win.alert(PROBLEMS[picked.reason], '提示')
   return picked
 }
@@ -56,7 +56,7 @@ export async function sendPicture(
   path: string,
   { upload, compression }: SendRules,
 ): Promise<Outcome<{ entity: FileEntity }, string>> {
-  const small = await win.mine(compressPicture(path, compression))
+  const small = await win.whileOpen(compressPicture(path, compression))
   if (!small.ok) return refused('图片压缩失败，请重试!')
   const sent = await upload(small.picture, small.name)
   return sent.ok ? sent : refused(sent.reason || '上传图片出错,请稍后重试!')

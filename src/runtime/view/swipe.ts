@@ -1,6 +1,6 @@
 import type { WindowNode } from '../tree'
 import type { SwipeStep } from '../window'
-import { standing } from '../windows'
+import { pageWindows } from '../windows'
 
 const SHORTEST = 50
 /** After so many pixels it is decided whether a movement goes to the side. */
@@ -20,7 +20,7 @@ const taken = new WeakSet<TouchEvent>()
 
 /** Follows a touch and reports a swipe to the side to the window's swipe rule, even from over a child window. */
 export function watchSwipe(node: WindowNode, start: TouchEvent) {
-  const rule = standing.get(node)?.swipeRule
+  const rule = pageWindows.get(node)?.swipeRule
   const first = start.touches[0]
   if (!rule || !first || start.touches.length > 1 || taken.has(start)) return
   if (movesItself(start.target, start.currentTarget)) return

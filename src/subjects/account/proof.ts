@@ -57,7 +57,7 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
   const checkCode = useCodeCheck()
 
   return async function prove(texts: ProofTexts): Promise<{ password: string } | undefined> {
-    const password = await win.mine(currentPassword())
+    const password = await win.whileOpen(currentPassword())
     const proved = password ? await enter(password, texts.password) : await receiveCode(texts)
     return proved ? { password } : undefined
   }
@@ -71,7 +71,7 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
 
   async function receiveCode(texts: ProofTexts) {
     if (!(await win.confirm('确定要获取验证码吗？', texts.phone, '获取验证码'))) return false
-    const mobile = await win.mine(currentPhone())
+    const mobile = await win.whileOpen(currentPhone())
     if (!(await sendCode(mobile))) return false
     const code = await win.prompt(texts.code, '温馨提示', '请输入短信验证码', 'tel')
     if (code === '') win.toast('请输入短信验证码！')

@@ -49,9 +49,9 @@ export async function finishSignIn(
     void alertRefusal(win, answer.body.StateInfo)
     return undefined
   }
-  const found = await win.mine(memberOf(user))
+  const found = await win.whileOpen(memberOf(user))
   if (!found.ok) return fail(found.text)
-  const stored = await win.mine(
+  const stored = await win.whileOpen(
     storeSignIn({ user, member: found.member, credential: { ...credential, User_Token: user.Token } }),
   )
   if (!stored) return fail(NOT_STORED)

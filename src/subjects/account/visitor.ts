@@ -24,7 +24,8 @@ export async function enterAsVisitor(
   password: string,
 ) {
   if (!account) return win.toast(SYSTEM_ERROR)
-  if (!(await win.mine(storeSignIn(visitorSignIn(account, password))))) return win.alert(NOT_STORED, '提示')
+  if (!(await win.whileOpen(storeSignIn(visitorSignIn(account, password)))))
+    return win.alert(NOT_STORED, '提示')
   win.toast(greeting)
   openFreshMainScreen(win)
 }

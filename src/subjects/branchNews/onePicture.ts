@@ -33,7 +33,7 @@ export function useOnePictureForm() {
   async function choose() {
     const picked = await pickPhoto(win)
     if (!picked.ok) return
-    const small = await win.mine(compressPicture(picked.path, { quality: 50, asJpeg: true }))
+    const small = await win.whileOpen(compressPicture(picked.path, { quality: 50, asJpeg: true }))
     if (!small.ok) return win.toast('压缩失败！')
     if (small.picture.size > MAX_SIZE) return win.toast('文件超大,请重新选择~')
     const address = URL.createObjectURL(small.picture)
@@ -61,7 +61,7 @@ export function useOnePictureForm() {
     lookIn: '党务公开列表',
     async send({ title, content }) {
       if (!held.value) return post(title, content, [])
-      const Base64Str = await win.mine(asBase64(held.value.picture).catch(() => ''))
+      const Base64Str = await win.whileOpen(asBase64(held.value.picture).catch(() => ''))
       if (!Base64Str) return void win.toast('压缩图片失败！')
       const answer = await postJson(UPLOAD_IMG_API, {
         Token: head.Token,

@@ -31,7 +31,7 @@ export function useColumnSearch() {
 
   async function speak() {
     listening.value = true
-    const heard = await win.mine(listen(win, { started: () => (spoken.value = true) }))
+    const heard = await win.whileOpen(listen(win, { started: () => (spoken.value = true) }))
     listening.value = false
     if (heard.ok) text.value = trimContent(heard.text)
     else if (heard.reason === 'denied') win.toast('请允许使用麦克风')

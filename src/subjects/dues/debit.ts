@@ -148,7 +148,7 @@ export function useDebit() {
       if (ledger.write(payment)) return debit(order, payment)
       void win.alert('手机存储空间不足，本次未扣款。请清理后重试。', '提示')
     })
-    return win.mine(paying)
+    return win.whileOpen(paying)
   }
 
   return { pay, register }

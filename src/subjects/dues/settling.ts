@@ -71,7 +71,7 @@ export function useSettling(changed: () => void) {
       if (way !== 1) return
     }
     win.wait('登记中...')
-    const outcome = await win.mine(register(payment))
+    const outcome = await win.whileOpen(register(payment))
     win.doneWaiting()
     if (succeeded(outcome)) return win.toast('党费登记成功')
     const reason = outcome.lost ? '没有收到登记结果' : `登记失败：${outcome.StateInfo || REFUSED}`

@@ -21,7 +21,7 @@ export function useProblemPost() {
     const choice = await choosePictures(win, { limit: LIMIT - files.value.length })
     for (const path of choice?.paths ?? [])
       if (!files.value.some((file) => file.path === path))
-        files.value.push({ path, FileUrl: await win.mine(fileAddress(path, win)) })
+        files.value.push({ path, FileUrl: await win.whileOpen(fileAddress(path, win)) })
   }
 
   async function parts() {

@@ -76,7 +76,7 @@ export function useMapService() {
   return {
     /** The phone's position, in the coordinate system of the map. */
     async locate(timeout = 20_000): Promise<({ ok: true } & Point) | Extract<PositionAnswer, { ok: false }>> {
-      const found = await win.mine(phone.position(timeout, true))
+      const found = await win.whileOpen(phone.position(timeout, true))
       // A developer's computer may have no way to find it.
       if (!found.ok) return sandbox && found.reason !== 'denied' ? { ok: true, ...map.centre } : found
       const point = { lng: found.longitude, lat: found.latitude }

@@ -26,7 +26,7 @@ function usePhotoSteps(type: number) {
   const query = { token: ruralToken(), regionCode: usePublisher().regionCode, type }
   return {
     async shrink(path: string, width: number, quality: number): Promise<Photo | undefined> {
-      const small = await win.mine(compressPicture(path, { width, quality, asJpeg: true }))
+      const small = await win.whileOpen(compressPicture(path, { width, quality, asJpeg: true }))
       if (!small.ok) return undefined
       const FileUrl = URL.createObjectURL(small.picture)
       win.whenClosed(() => URL.revokeObjectURL(FileUrl))

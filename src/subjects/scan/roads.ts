@@ -30,7 +30,7 @@ export function useScanRoads() {
   const { id: deviceId } = phone.device()
   let longitude = ''
   let latitude = ''
-  void win.mine(phone.position()).then((position) => {
+  void win.whileOpen(phone.position()).then((position) => {
     if (!position.ok) return
     longitude = String(position.longitude)
     latitude = String(position.latitude)

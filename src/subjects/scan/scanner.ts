@@ -26,7 +26,7 @@ export function useScanner(
     if (!place.value) return
     problem.value = ''
     camera = openScanner(place.value, win, () => (state.value = 'scanning'))
-    const seen = await win.mine(camera.code)
+    const seen = await win.whileOpen(camera.code)
     if (seen.ok) {
       state.value = 'resting'
       onmarked(seen.text)
@@ -48,9 +48,9 @@ export function useScanner(
   }
 
   async function fromDCIM() {
-    const picked = await win.mine(pickPicture())
+    const picked = await win.whileOpen(pickPicture())
     if (!picked.ok && picked.reason === 'cancelled') return look()
-    const read = picked.ok && (await win.mine(readCode(picked.path)))
+    const read = picked.ok && (await win.whileOpen(readCode(picked.path)))
     if (read && read.ok) return onmarked(unquoted(read.text))
     await win.alert('很抱歉，无法识别图片中的二维码')
     win.close()

@@ -7,7 +7,7 @@ import type { PageWindow } from '@/runtime/window'
 export async function takePhoto(win: PageWindow) {
   const taken = await takeShot(win)
   if (!taken.ok) return
-  const photo = await win.mine(readFile(taken.path))
+  const photo = await win.whileOpen(readFile(taken.path))
   if (photo.ok) saveToPhone(photo.file, taken.name)
   win.toast(photo.ok ? HANDED_OVER : '保存失败，请重试！')
 }

@@ -31,7 +31,7 @@ export function useUpdates() {
   /** Undefined when the service can't be reached. `newer` is there only if there is an update. */
   async function askForNewer(): Promise<{ newer?: AppUpdateInfo } | undefined> {
     const { update, PROVINCE_REGION_ID } = settings()
-    const VersionCode = await win.mine(installedVersionCode())
+    const VersionCode = await win.whileOpen(installedVersionCode())
     const answer = await doGet(KIVO_CHECK_UPDATE_ANDROID_API, {
       PackageName: update.PackageName,
       RegionId: PROVINCE_REGION_ID,
@@ -48,13 +48,15 @@ export function useUpdates() {
     if (!(await agreesTo(description || otherwise))) return
     if (onMobileData() && !(await agreesTo('检测到你正在使用数据流量，是否继续更新？'))) return
     win.wait('正在更新，请稍候...')
-    const loaded = await win.mine(download(downloadUrl, PACKAGE, win, { retries: 1, limit: LARGEST_PACKAGE }))
+    const loaded = await win.whileOpen(
+      download(downloadUrl, PACKAGE, win, { retries: 1, limit: LARGEST_PACKAGE }),
+    )
     if (!loaded.ok) {
       win.doneWaiting()
       return win.alert('应用更新失败！请稍后重试...', '提示')
     }
     win.wait('正在安装...')
-    const installed = await win.mine(installPackage(loaded.path, settings().update.publicKey))
+    const installed = await win.whileOpen(installPackage(loaded.path, settings().update.publicKey))
     win.doneWaiting()
     void removeFile(loaded.path)
     if (!installed.ok) await win.alert(`应用更新失败！\n${REASONS[installed.reason]}`, problemTitle)

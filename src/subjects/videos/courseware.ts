@@ -21,7 +21,7 @@ export function useCourseware() {
   async function call<Body>(address: Address<Body>, json?: object): Promise<Answer<Body>> {
     const headers = { 'Content-Type': json && 'application/json' }
     const send = (token: string) =>
-      win.mine(request(address, { json, headers: { Authorization: `Bearer ${token}`, ...headers } }))
+      win.whileOpen(request(address, { json, headers: { Authorization: `Bearer ${token}`, ...headers } }))
     const token = await getToken()
     let answer = await send(token)
     if (answer.status === TOKEN_REFUSED) answer = await send(await getToken(token))
