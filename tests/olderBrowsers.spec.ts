@@ -10,7 +10,10 @@ import { shown, site, tap, toasted } from './screen'
 const browsers = {
   'Safari 15.4': () => {
     Reflect.deleteProperty(self, 'OffscreenCanvas')
-    if (self.document) Reflect.deleteProperty(HTMLInputElement.prototype, 'showPicker')
+    if (!self.document) return
+    Reflect.deleteProperty(HTMLInputElement.prototype, 'showPicker')
+    // By the time of an answer it has forgotten the tap.
+    navigator.permissions.query = () => new Promise(() => {})
   },
   'Chrome 96': () => {
     const { createImageBitmap } = self

@@ -73,6 +73,8 @@ export async function takePicture({ front = false } = {}): Promise<
 }
 
 async function isCameraForbidden() {
+  // Here Safari before 16.4 would forget the tap that the chooser needs.
+  if (!('showPicker' in HTMLInputElement.prototype)) return false
   try {
     return (await navigator.permissions.query({ name: 'camera' as PermissionName })).state === 'denied'
   } catch {
