@@ -9,6 +9,7 @@ import { type PageModule, loadPage, setPages } from './runtime/pages'
 import { routeRequests } from './runtime/request'
 import { loadSettings } from './runtime/settings'
 import { showNoStart, startAnew, startPhone } from './runtime/start'
+import { canStore } from './runtime/stores'
 import { setDefaultSystemUrl } from './subjects/shell/serviceList'
 
 setPages(
@@ -24,9 +25,10 @@ const LAUNCH = 'entry'
 
 /** Not at the top level: pages that share this file's code would wait for its end. */
 async function start() {
+  if (!canStore()) return showNoStart('浏览器禁止了本站存储数据，请在浏览器设置中允许 Cookie 后重试')
   // Open windows hold the former user's token beside the new user's records.
   onUserChangeElsewhere(startAnew)
-  if (!(await loadSettings(SETTINGS_PARTS))) return showNoStart()
+  if (!(await loadSettings(SETTINGS_PARTS))) return showNoStart('暂时无法启动，请检查网络后重试')
   const { DEBUG, forwarder, sandbox } = settings()
   if (forwarder) routeRequests((address) => forwarder + encodeURIComponent(address))
   if (DEBUG) (await import('./runtime/log')).logAnswers()

@@ -43,6 +43,18 @@ test('a full store gives up its caches for a draft, and tells when that is not e
   await toasted(page, '手机存储空间不足')
 })
 
+test('a browser that stores nothing for the app is the reason given for no start', async ({ page }) => {
+  await page.addInitScript(() =>
+    Object.defineProperty(window, 'localStorage', {
+      get() {
+        throw new DOMException('', 'SecurityError')
+      },
+    }),
+  )
+  await page.goto('/')
+  await expect(page.getByRole('alert')).toContainText('请在浏览器设置中允许 Cookie')
+})
+
 test('a sign-in that finds no room is no success', async ({ page, openPage }) => {
   await openPage('login')
   await expect(button(page, '登录')).toBeVisible()

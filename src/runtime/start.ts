@@ -26,4 +26,4 @@ export async function startPhone(home: string, page = home, extras: object = {})
   openWindow(page, extras, { still: true })
 }
 
-export const showNoStart = () => void createApp(NoStart).mount('#app')
+export const showNoStart = (reason: string) => void createApp(NoStart, { reason }).mount('#app')

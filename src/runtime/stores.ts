@@ -7,6 +7,15 @@ const CACHE = 'cache:'
 /** Prefixes of the keys whose values can be fetched again. They are deleted first when the store is full. */
 export const CACHES = ['filePathCache_', 'ajax_cache_']
 
+/** Whether the browser lets the app store anything: one that is told to block all cookies throws instead. */
+export function canStore() {
+  try {
+    return !!localStorage
+  } catch {
+    return false
+  }
+}
+
 const STORE_FULL = '手机存储空间不足，内容未能保存'
 
 /** Keys whose last write found no room. A draft is written at every letter, but the user is told only once. */
