@@ -8,13 +8,13 @@ export interface ArticleFile {
 }
 
 /** Appends pictures to a text. */
-export const addPictures = (markup: string | null | undefined, files: readonly ArticleFile[] | null = []) =>
-  (markup ?? '') + (files ?? []).map(({ FileUrl }) => `<img src="${html2Escape(FileUrl)}">`).join('')
+export const addPictures = (markup = '', files: readonly ArticleFile[] = []) =>
+  markup + files.map(({ FileUrl }) => `<img src="${html2Escape(FileUrl)}">`).join('')
 
 /** An article's files: pictures, told by their address or name, go to the end of its text, the others are attachments. */
 export function sortFiles(
-  markup: string | null | undefined,
-  files: readonly ArticleFile[] | null = [],
+  markup?: string,
+  files: readonly ArticleFile[] = [],
   by: 'FileUrl' | 'FileName' = 'FileUrl',
 ) {
   const all: readonly ArticleFile[] = Array.isArray(files) ? files : []

@@ -29,9 +29,9 @@ export interface VillageProduct {
   goodsname: string
   img: string
   villagename: string
-  minprice?: Price | null
-  maxprice?: Price | null
-  markprice?: Price | null
+  minprice?: Price
+  maxprice?: Price
+  markprice?: Price
   unitname: string
   createtime: string
   regionname?: string
@@ -55,7 +55,7 @@ export interface SupplyDemandItem {
   shortaddress: string
   pricemin: Price
   pricemax: Price
-  goodsuint: string | null
+  goodsuint?: string
   createtime: string
 }
 
@@ -137,8 +137,8 @@ export interface WorkerItem {
 
 export interface WorkerDetail extends Pick<WorkerItem, 'workname' | 'worktel' | 'themepic'> {
   worksex: string
-  score?: Price | null
-  workinglife?: Price | null
+  score?: Price
+  workinglife?: Price
   regionname: string
   workintro: string
 }

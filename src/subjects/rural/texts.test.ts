@@ -6,7 +6,7 @@ test.each([
   ['13812345678', true, '138****5678'],
   ['13812345678', false, '13812345678'],
   ['0799800123', true, '0799800123'],
-  [null, true, ''],
+  [undefined, true, ''],
 ])('the phone %s, for a guest: %s, reads %j', (number, isGuest, shown) => {
   expect(getTel(number, isGuest)).toBe(shown)
 })
@@ -15,13 +15,13 @@ test.each([
   [{ minprice: 10, maxprice: 15, markprice: 9 }, '10-15元/箱'],
   [{ minprice: 12, maxprice: '12.0', markprice: 9 }, '12元/箱'],
   [{ minprice: 0, maxprice: 5, markprice: 9 }, '0-5元/箱'],
-  [{ minprice: 10, maxprice: null, markprice: 9 }, '9元/箱'],
+  [{ minprice: 10, maxprice: undefined, markprice: 9 }, '9元/箱'],
 ])('a product of %j costs %s', (prices, text) => {
   expect(productPrice({ ...prices, unitname: '箱' })).toBe(text)
 })
 
 test.each([
-  [{ type: '1', goodsuint: null }, '2元'],
+  [{ type: '1', goodsuint: undefined }, '2元'],
   [{ type: 2, goodsuint: '箱' }, '2-3元/箱'],
   [{ type: 2, goodsuint: '斤', pricemax: undefined }, '2元/斤'],
   [{ type: 2, pricemin: '', pricemax: undefined }, ''],

@@ -1,6 +1,6 @@
 import { SUPPLY, type SupplyDemandItem, type VillageProduct } from './records'
 
-type Text = string | null | undefined
+type Text = string | undefined
 
 /** A guest doesn't see the middle of a mobile number. */
 export function getTel(number: Text, isGuest: boolean) {
@@ -27,11 +27,11 @@ export function perUnit(unit: Text, ...prices: unknown[]) {
 }
 
 export function productPrice({ minprice, maxprice, markprice, unitname }: Partial<VillageProduct>) {
-  if (minprice == null || maxprice == null) return perUnit(unitname, markprice)
-  return perUnit(unitname, minprice, Number(minprice) === Number(maxprice) ? null : maxprice)
+  if (minprice === undefined || maxprice === undefined) return perUnit(unitname, markprice)
+  return perUnit(unitname, minprice, Number(minprice) === Number(maxprice) ? undefined : maxprice)
 }
 
 export const isSupply = ({ type }: Partial<SupplyDemandItem>) => Number(type) === SUPPLY
 
 export const goodsPrice = (goods: Partial<SupplyDemandItem>) =>
-  perUnit(goods.goodsuint, goods.pricemin, isSupply(goods) ? null : goods.pricemax)
+  perUnit(goods.goodsuint, goods.pricemin, isSupply(goods) ? undefined : goods.pricemax)

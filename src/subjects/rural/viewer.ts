@@ -13,7 +13,7 @@ export const useViewer = perWindow(() => {
   const isClerk = getRUTZRole() === CLERK_ROLE
   return {
     isClerk,
-    shownPhone: (number?: string | null) => getTel(number, isGuest),
+    shownPhone: (number?: string) => getTel(number, isGuest),
 
     /** Whether the user may publish. If not, a message says so. */
     mayPublish() {
