@@ -152,15 +152,15 @@ test('documents of a notice open outside, pictures in the app', async ({
 }) => {
   await signIn(MEMBER)
   await context.route('https://files.example/**', (route) => route.fulfill(html('')))
-  const Attach = ['表格.docx', '名单.XLS', '照片.jpg'].map((Name) => ({
+  const Attach = ['表格.docx', '名单.XLS', '材料.zip', '照片.jpg'].map((Name) => ({
     Name,
     Url: `https://files.example/7?filename=${Name}`,
   }))
-  const Content = '<a href="https://files.example/plan.pptx">计划</a>'
+  const Content = '<a href="https://files.example/plan.pptx?sign=7">计划</a>'
   await sandbox.fault('center/detail', { reply: { StateCode: '00000000', Data: { Content, Attach } } })
   await openPage('party/party_v2/notice/noticeDetail', { messageId: '7' })
 
-  for (const name of ['计划', '表格.docx', '名单.XLS']) {
+  for (const name of ['计划', '表格.docx', '名单.XLS', '材料.zip']) {
     const outside = context.waitForEvent('page')
     await detail(page).getByText(name).click()
     await (await outside).close()

@@ -20,7 +20,7 @@ export const isImg = (path: string) =>
   ['.PNG', '.GIF', '.JPG', '.JPEG'].includes(getFileType(path).toUpperCase())
 
 /** Browsers download such files instead of showing them: the in-app browser would load for ever. */
-export const isDocument = (path: string) => /^\.(pdf|docx?|xlsx?|pptx?)$/i.test(getFileType(path))
+export const isDocument = (address: string) => /\.(pdf|docx?|xlsx?|pptx?|wps|zip|rar)([?#]|$)/i.test(address)
 
 export const isMP3 = (path: string) => getFileType(path).toUpperCase() === '.MP3'
 
