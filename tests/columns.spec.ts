@@ -31,10 +31,11 @@ test('topics come two at first and then one by one, each once, also after a refu
   expect(pages).toEqual(['1/2', '3/1', '3/1', '4/1', '5/1', '6/1'])
 })
 
-test('topics without news hide none of those behind them', async ({ page, openPage }) => {
-  await page.route(/news\/topic.*classId=230[123]/, (route) =>
+test('topics without news, or that fail, hide none of those behind them', async ({ page, openPage }) => {
+  await page.route(/news\/topic.*classId=230[13]/, (route) =>
     route.fulfill({ json: { StateCode: 200, EntityListT: [] } }),
   )
+  await page.route(/news\/topic.*classId=2302/, (route) => route.fulfill({ status: 500 }))
   await openPage('home/subjectPage')
   const banners = page.locator('.banner')
   await expect(banners).toHaveText(['身边的好党员'])

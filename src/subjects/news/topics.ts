@@ -28,7 +28,7 @@ export interface Topic extends NewsClass {
   items: NewsItem[]
 }
 
-/** Topics with their first news: two at the start, then one more at each pull. Topics without news are left out. */
+/** Topics with their first news: two at the start, then one more at each pull. Those that bring no news are left out. */
 export function useTopics(classId: number, itemCount: number, style?: Style) {
   const getClasses = useTopicClasses(classId, style)
   const getNews = useTopicNews()
@@ -52,15 +52,16 @@ export function useTopics(classId: number, itemCount: number, style?: Style) {
   }
 
   return usePagedList<Topic>(async (index) => {
-    // After the first page a topic that can't be loaded is skipped, so that the user still gets to the next ones.
     if (index > 1) return load(empty + index)
+    let failed = false
+    // Goes on to the next page while there are no rows: the user can't pull up an empty list.
     for (let first = 1; ; first++) {
       const page = await load(first)
       if ('ok' in page) return page
-      if (page.failed && !page.rows.length) return { ok: false }
+      failed ||= page.failed
       empty = first - 1
-      // Goes on to the next page while there are no rows: the user can't pull up an empty list.
-      if (page.rows.length || page.ends) return page
+      if (page.rows.length) return page
+      if (page.ends) return failed ? { ok: false } : page
     }
   })
 }
