@@ -10,7 +10,7 @@ const PHONE = (
 ).split(' ')
 const layout = Object.entries(vue.rules ?? {}).filter(([, rule]) => rule.meta?.type === 'layout')
 
-// Styles are no part of a component's syntax tree: this reads the text.
+// The syntax tree of a component lacks its styles, so this rule reads the file's text.
 /** @type {import("eslint").Rule.RuleModule} */
 const textSizes = {
   create: ({ sourceCode, report }) => ({
@@ -35,7 +35,7 @@ export default defineConfig(
     rules: {
       ...Object.fromEntries(layout.map(([name]) => [`vue/${name}`, 'off'])),
       'house/imports': 'error',
-      'no-undef': 'off', // the type check knows better
+      'no-undef': 'off', // the type check does this
       'prefer-const': ['error', { destructuring: 'all' }],
       '@typescript-eslint/no-empty-object-type': ['error', { allowInterfaces: 'always' }],
       '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true, argsIgnorePattern: '^_' }],
@@ -74,7 +74,7 @@ export default defineConfig(
   },
   { files: ['src/components/**'], rules: { 'vue/no-restricted-syntax': 'off' } },
   {
-    // A module runs once for all windows and users. (In a component's setup, `let` belongs to the window.)
+    // A module's variables are shared by all windows and users. Those in a component's setup belong to its window.
     files: ['src/**/*.ts'],
     ignores: ['src/runtime/**', '**/*.test.ts'],
     rules: {

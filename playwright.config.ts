@@ -1,10 +1,10 @@
 import { defineConfig } from '@playwright/test'
 import { findChromium } from './scripts/chromium.mjs'
 
-// Runs side by side keep out of each other's results; the workers of a run inherit its name.
+// Each run has a results folder of its own, as several may run at once. Its workers inherit this variable.
 const run = (process.env.JOURNEYS_RUN ??= String(process.pid))
 
-// Times travel as text, too: the browser, the sandbox and the journeys live in one zone.
+// Services also send times as text without a zone, so the browser, the sandbox and the journeys need the same one.
 const timezoneId = (process.env.TZ = 'Asia/Shanghai')
 
 export default defineConfig({

@@ -20,10 +20,10 @@ export default defineConfig({
   build: {
     target: ['chrome96', 'safari15.4', 'firefox115'],
     rolldownOptions: {
-      // Hundreds of pages take their time in the Vue plugin; that is no news.
+      // The Vue plugin is slow with hundreds of pages: no build needs to warn of it.
       checks: { pluginTimings: false },
       output: {
-        // What everybody waits for comes in two files: on a slow network dozens of small ones take seconds.
+        // The first screens come in two files: on a slow network dozens of small ones take seconds.
         codeSplitting: {
           groups: [
             { name: 'launch', test: /\/src\/(main\.ts|pages\/entry\.vue)$/, priority: 2 },
@@ -40,7 +40,7 @@ export default defineConfig({
   preview: { port: 4173 },
 })
 
-/** While pages are being written, `open` learns of them at once. */
+/** Keeps the types of all pages' extras up to date while the development server runs. */
 function pageTypes(): Plugin {
   return {
     name: 'page-types',
@@ -56,7 +56,7 @@ function pageTypes(): Plugin {
       let quiet: NodeJS.Timeout | undefined
       watcher.on('all', (_event, file) => {
         if (!/[\\/]src[\\/]pages[\\/].*\.vue$/.test(file)) return
-        // A pull brings dozens of files at once.
+        // A `git pull` may change dozens of pages at once: the types are written once for all.
         clearTimeout(quiet)
         quiet = setTimeout(write, 300).unref()
       })
@@ -64,7 +64,7 @@ function pageTypes(): Plugin {
   }
 }
 
-/** The start page tells which version it starts. */
+/** Writes the app's version into the start page. */
 function versioned(): Plugin {
   return {
     name: 'versioned',

@@ -19,7 +19,7 @@ const POLICY = [
 /** Who may frame the app can only be said in a header. */
 const POLICY_HEADER = `${POLICY}; frame-ancestors 'none'`
 
-/** The sandbox's pages stand for outside sites: the app frames them, and they run scripts of their own. */
+/** Not for the sandbox's pages: they stand for outside sites, which the app frames and which run their own scripts. */
 const sending =
   (headers: Record<string, string>): Connect.NextHandleFunction =>
   (req, res, next) => {

@@ -1,4 +1,5 @@
-// The direction of imports as a lint rule: down the layers only, pages never from pages, subjects without cycles.
+// A lint rule for imports: a layer imports only from those before it in `LAYERS`, a page never imports a page, and
+// subjects never import each other in a circle.
 import { existsSync, readFileSync, readdirSync } from 'node:fs'
 import { dirname, join, relative, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'

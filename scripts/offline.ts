@@ -6,13 +6,13 @@ import { type Plugin, type Rolldown, transformWithOxc } from 'vite'
 const WORKER = fileURLToPath(new URL('../src/runtime/install/packageWorker.ts', import.meta.url))
 const workerCode = async () => (await transformWithOxc(readFileSync(WORKER, 'utf8'), WORKER)).code
 
-/** What is copied first, for a start without a network: the way to the main screen, the electronic ID, sign-out. */
+/** The pages that are copied first: those that lead to the main screen, the electronic ID and sign-out. */
 const FIRST =
   /\/src\/(?:allPages\.ts|pages\/(?:[^/]+|home\/home_(?:index|first_page)|owner\/(?:owner_index|owner_setting|lddy_or_code))\.vue)$/
 
 /**
- * The worker that keeps the app on the phone, as a file of its own at the root: from there it may serve the whole app.
- * `files.json` tells it what the build consists of, with a digest of each file.
+ * Adds the service worker that keeps the app on the phone. Its file lies at the root, since a worker may only serve what
+ * lies below it. `files.json` lists the build's files for it, with a digest of each.
  */
 export function offline(): Plugin {
   return {
@@ -39,7 +39,7 @@ function listFiles(bundle: Rolldown.OutputBundle, publicDir: string) {
   for (const [name, file] of Object.entries(bundle))
     if (file.type === 'chunk' && (file.isEntry || file.moduleIds.some((id) => FIRST.test(id))))
       first.add(name)
-  // A set's loop also reaches what is added on the way.
+  // The loop also reaches the names that are added to the set while it runs.
   for (const name of first) {
     const file = bundle[name]
     if (file?.type !== 'chunk') continue
@@ -63,8 +63,8 @@ function listFiles(bundle: Rolldown.OutputBundle, publicDir: string) {
 }
 
 /**
- * The beginning of a file's digest: enough to tell it from a server's error page, since nobody forges these files.
- * Files that the build only copies have none, because a deployment may replace them.
+ * The beginning of a file's digest. It only has to tell the file from a server's error page. Files that the build merely
+ * copies have none, because a deployment may replace them.
  */
 const digestOf = (file?: Rolldown.OutputBundle[string]) =>
   file

@@ -1,6 +1,5 @@
-// Pages are found by their path and nobody registers them, yet `open` knows each page's extras by type:
-// this writes the props of every page into one declaration. They are copied from `defineProps<…>()`, since
-// two pages that open each other would otherwise each need the other's type for their own.
+// Writes the props of all pages into one declaration file, by which `open` checks the extras of a page. The types are
+// copied from `defineProps<…>()`, not imported: two pages that open each other would depend on each other's types.
 import { mkdirSync, readFileSync, readdirSync, writeFileSync } from 'node:fs'
 import { dirname, join, posix } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -117,7 +116,7 @@ function readImport(
       into.set(name.text, { path, member: `.${(propertyName ?? name).text}` })
 }
 
-/** The names that a type refers to, in the order of the text: not its own members. */
+/** The names of the types that a type refers to, in the order of the text. */
 function namesIn(type: ts.Node) {
   const names: ts.Identifier[] = []
   const leftmost = (name: ts.EntityName): ts.Identifier =>

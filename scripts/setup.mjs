@@ -18,7 +18,7 @@ function installed() {
 async function provideBrowser() {
   const found = findChromium()
   if (found?.endsWith(HEADLESS)) return
-  // Installed beside a full Chromium, too: that is half as fast, and fails journeys falsely on a busy machine.
+  // Also when there is a full Chromium: it is half as fast, and on a busy machine journeys would time out.
   if (process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
     const install = found ? attempt : run
     install('apt-get', 'update')
