@@ -205,6 +205,7 @@ test('posts are liked one beside the other, and stay in sight while they load an
   await expect(liked).toHaveCount(2)
 
   await tap(page, '发布')
+  await expect(page.getByPlaceholder('说点什么吧...')).toBeVisible()
   const reload = await holdAnswer(sandbox, 'diaryphoto/list')
   await leave(view(page, 'mqsd_fabu'))
   const firstPages = async () =>

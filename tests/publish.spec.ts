@@ -282,6 +282,9 @@ test('back asks before it drops what was typed in a form without a draft', async
     ['party/dwgk_send', '内容'],
     ['party/shyk_send', '内容'],
     ['owner/my_branch/selector_party_details', '支部简称'],
+    ['goverment/goverment_mqsd_fabu', '内容'],
+    ['party/party_v2/train/train_class_publish', '培训主题'],
+    ['public/send_article', '内容'],
   ] as const
   for (const [path, name] of forms) {
     await openAs(ADMINISTRATOR, path)

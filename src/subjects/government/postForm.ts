@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { useAction } from '@/components/action'
 import { useFormPictures } from '@/components/publish/pictures'
 import { useQuietRows } from '@/components/quietRows'
+import { useUnsaved } from '@/components/unsaved'
 import { listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
@@ -83,14 +84,11 @@ export function usePostForm() {
         TopicID: topic.value?.GUID ?? '',
         TopicName: topicText(topic.value),
       }),
-    done: () => void win.alert('信息发布成功!').then(close),
+    done: () => void win.alert('信息发布成功!').then(() => win.close()),
   })
 
-  function close() {
-    win.fire('goverment_mqsd', refresh)
-    win.close()
-  }
-  win.onBack(close)
+  useUnsaved(() => [text.value, photos.list])
+  win.whenClosed(() => win.fire('goverment_mqsd', refresh))
 
   return { text, photos, topics, topic, chooseTopic, publish }
 }

@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { useOnce } from '@/components/action'
 import { choosePictures } from '@/components/publish/pictures'
+import { useUnsaved } from '@/components/unsaved'
 import { MAY_HAVE_ARRIVED, failureText } from '@/core/messages'
 import { settings } from '@/core/settings'
 import { at } from '@/runtime/address'
@@ -16,6 +17,7 @@ export function useProblemPost() {
   const win = useWindow()
   const content = ref('')
   const files = ref<{ path: string; FileUrl: string }[]>([])
+  useUnsaved(() => [content.value, files.value])
 
   async function add() {
     const choice = await choosePictures(win, { limit: LIMIT - files.value.length })

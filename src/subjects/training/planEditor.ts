@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
 import { useForm } from '@/components/form'
+import { useUnsaved } from '@/components/unsaved'
 import { getYMDHMDate } from '@/core/dates'
 import { failureText } from '@/core/messages'
 import { rowsOf } from '@/core/replies'
@@ -80,15 +81,17 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
     done: () => leaveWith('发布成功!'),
   })
 
-  watch(plan, (loaded) =>
+  const markSaved = useUnsaved(() => entries)
+  watch(plan, (loaded) => {
     Object.assign(entries, {
       theme: loaded?.Theme ?? '',
       start: getYMDHMDate(loaded?.StartTime),
       end: getYMDHMDate(loaded?.EndTime),
       period: String(loaded?.Period ?? ''),
       address: loaded?.Address ?? '',
-    }),
-  )
+    })
+    markSaved()
+  })
 
   const { run: remove } = useAction({
     confirm: ['是否确定删除?', '基沃先锋提示'],
