@@ -4,12 +4,14 @@ import './theme/dialogs.css'
 import { onUserChangeElsewhere } from './core/records'
 import { getSystemUrl } from './core/services'
 import { SETTINGS_PARTS, settings } from './core/settings'
+import { userCaller } from './core/userToken'
 import { reportStart } from './runtime/install/started'
 import { type PageModule, loadPage, setPages } from './runtime/pages'
-import { routeRequests } from './runtime/request'
+import { identifyRequests, routeRequests } from './runtime/request'
 import { loadSettings } from './runtime/settings'
 import { showNoStart, startAnew, startPhone } from './runtime/start'
 import { canStore } from './runtime/stores'
+import { renewSignIn } from './subjects/account/renewal'
 import { setDefaultSystemUrl } from './subjects/shell/serviceList'
 
 setPages(
@@ -31,6 +33,7 @@ async function start() {
   if (!(await loadSettings(SETTINGS_PARTS))) return showNoStart('暂时无法启动，请检查网络后重试')
   const { DEBUG, forwarder, sandbox } = settings()
   if (forwarder) routeRequests((address) => forwarder + encodeURIComponent(address))
+  identifyRequests(userCaller(renewSignIn))
   if (DEBUG) (await import('./runtime/log')).logAnswers()
 
   // In the sandbox a page opens straight by its address: /?page=party/dwgk_list&extras={"guid":"1"}

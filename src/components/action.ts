@@ -1,9 +1,12 @@
 import { computed, shallowReactive } from 'vue'
-import { MAY_HAVE_ARRIVED, REFUSED, failureText } from '@/core/messages'
-import { type Coded, succeeded } from '@/core/replies'
+import { MAY_HAVE_ARRIVED, NO_ANSWER, REFUSED, SIGN_IN_AGAIN, failureText } from '@/core/messages'
+import { getUserEntity } from '@/core/records'
+import { type Coded, UNKNOWN_CALLER, codeOf, succeeded } from '@/core/replies'
+import { noteChange } from '@/runtime/changes'
 import { clearFocus } from '@/runtime/keyboard'
-import { type Answer, type Failure, timedOut } from '@/runtime/request'
+import { type Answer, type Failure, mayHaveArrived } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
+import { lookAgain } from './freshness'
 
 /** Checked in this order: the first condition that is true stops the action, and its text is shown. */
 export type Checks = [stop: unknown, text: string][]
@@ -30,22 +33,15 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   successInfo?: string
   /** How a refusal or failure is shown: as a toast unless given. */
   failed?: (text: string, reply?: Body) => unknown
-  /** Changes nothing on the service, a sign-in for instance: after a time-out the user simply tries again. */
+  /** Changes nothing on the service, a sign-in for instance: without an answer the user simply tries again. */
   readsOnly?: boolean
   /** One action for all rows of a list: its first input is the row. The rows don't wait for each other. */
   eachRow?: boolean
-  /** For what must not be sent twice: the page on which the user can see, after a time-out, whether it has arrived. */
+  /** For what must not be sent twice: the page on which the user can see, without an answer, whether it has arrived. */
   lookIn?: string
 }
 
-/**
- * Runs a task once, however often it is tapped meanwhile, and keeps its window open until the task has ended. For
- * sends that don't fit `useAction`: replies without a state code, chains of requests.
- */
-export function useOnce<Input extends unknown[]>(
-  task: (...input: Input) => Promise<unknown>,
-  eachRow = false,
-) {
+function runOnce<Input extends unknown[]>(task: (...input: Input) => Promise<unknown>, eachRow = false) {
   const win = useWindow()
   const underWay = shallowReactive(new Set<unknown>())
   const busy = computed(() => underWay.size > 0)
@@ -62,18 +58,43 @@ export function useOnce<Input extends unknown[]>(
   return { busy, run }
 }
 
+/**
+ * Runs a task once, however often it is tapped meanwhile, and keeps its window open until the task has ended. For
+ * sends that don't fit `useAction`: replies without a state code, chains of requests.
+ */
+export function useOnce<Input extends unknown[]>(task: (...input: Input) => Promise<unknown>) {
+  const win = useWindow()
+  return runOnce(async (...input: Input) => {
+    const before = win.lastAnswer
+    await task(...input)
+    if (win.lastAnswer !== before) noteChange()
+  })
+}
+
 /** Runs a tap that sends something: the checks, the question to the user, the request and what follows its reply. */
 export function useAction<Body extends Coded, Input extends unknown[] = []>(steps: ActionSteps<Body, Input>) {
   const win = useWindow()
-  const { confirm, waiting, lookIn, successInfo, failed = (text: string) => win.toast(text) } = steps
+  const {
+    confirm,
+    waiting,
+    lookIn,
+    readsOnly,
+    successInfo,
+    failed = (text: string) => win.toast(text),
+  } = steps
 
   function tellFailure(failure: Failure) {
-    if (steps.readsOnly || !timedOut(failure)) return failed(failureText())
+    if (readsOnly || !mayHaveArrived(failure)) return failed(failureText())
     if (!lookIn) return failed(MAY_HAVE_ARRIVED)
-    return win.alert(`内容可能已经提交。请先到${lookIn}查看，以免重复提交。`, '网络超时')
+    return win.alert(`内容可能已经提交。请先到${lookIn}查看，以免重复提交。`, NO_ANSWER)
   }
 
-  return useOnce(async (...input: Input) => {
+  /** What was entered is still here when the same person has signed in again. */
+  async function offerSignIn() {
+    if (await win.confirm(SIGN_IN_AGAIN, '提示', '马上登录')) win.open('login', { backKeyType: 1 })
+  }
+
+  return runOnce(async (...input: Input) => {
     if (!passes(win, steps.checks?.(...input) ?? [])) return
     const question = typeof confirm === 'function' ? confirm(...input) : confirm
     if (question && !(await win.confirm(...question))) return
@@ -84,11 +105,18 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
     const answer = await steps.send(...input)
     win.doneWaiting()
     if (!answer) return
-    // Not awaited: the action has ended, even while an alert is still open.
-    if (!answer.ok) return void tellFailure(answer)
-    const reply = answer.body
-    if (succeeded(reply) && (!successInfo || reply.StateInfo === successInfo))
+    const reply = answer.ok ? answer.body : undefined
+    if (reply && succeeded(reply) && (!successInfo || reply.StateInfo === successInfo)) {
+      if (!readsOnly) noteChange()
       return steps.done(reply, ...input)
-    return void failed(reply.StateInfo || REFUSED, reply)
+    }
+    // Not awaited: the action has ended, even while an alert is still open.
+    if (codeOf(answer) === UNKNOWN_CALLER && getUserEntity()) {
+      steps.failed?.(SIGN_IN_AGAIN, reply)
+      void offerSignIn()
+    } else if (answer.ok) void failed(answer.body.StateInfo || REFUSED, reply)
+    else void tellFailure(answer)
+    // Others may have been faster, or only the answer is lost.
+    if (!readsOnly) lookAgain()
   }, steps.eachRow)
 }

@@ -16,7 +16,13 @@ test('a page shows the last thing it asked for, and keeps it, as it was edited, 
     const ask = () => new Promise<Found<Article> | FailedPage>((answer) => answers.push(answer))
     return () => null
   }
-  const win: Partial<PageWindow> = { on: vi.fn(), toast: vi.fn(), whenClosed: vi.fn() }
+  const win: Partial<PageWindow> = {
+    on: vi.fn(),
+    toast: vi.fn(),
+    whenClosed: vi.fn(),
+    onShown: vi.fn(),
+    onResumed: vi.fn(),
+  }
   createApp({ setup })
     .provide(windowKey, win as PageWindow)
     .mount(document.createElement('div'))

@@ -3,9 +3,12 @@ import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { type EntityReply, type StateReply, entityOf } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import { tellingDenial } from './denial'
-import { type FailedPage, attempt, pageOf } from './pagedList'
+import { tellingReason } from './denial'
+import { type FailedPage, attempt, failureIn } from './failure'
+import { useFreshness } from './freshness'
+import { pageOf } from './pagedList'
 import { useRecovery } from './recovery'
+import { hasUnsaved } from './unsaved'
 
 /** What a page's `load` made of a reply. */
 export interface Found<Item> {
@@ -15,17 +18,20 @@ export interface Found<Item> {
   toast?: string
 }
 
-/** The usual reading of a reply: its record, and none after a refusal. */
+/** The usual reading of a reply: its record, if there is one. A refusal is a failure. */
 export const itemOf = <Item>(answer: Answer<EntityReply<Item>>): Found<Item> | FailedPage =>
-  answer.ok ? { item: entityOf(answer.body) } : answer
+  failureIn(answer) ?? { item: answer.ok ? entityOf(answer.body) : undefined }
 
 /** The same for what must exist: a reply without it is a failure, and can be tried again. */
 export function requiredItemOf<Item>(answer: Answer<EntityReply<Item>>): Found<Item> | FailedPage {
-  const item = answer.ok && entityOf(answer.body)
-  return item ? { item } : { ok: false }
+  const found = itemOf(answer)
+  return 'ok' in found || found.item ? found : { ok: false }
 }
 
-/** The one thing that a page shows, or lets the user change in place. `state` is the text for `LoadState` while there is none. */
+/**
+ * The one thing that a page shows, or lets the user change in place. `state` is the text for `LoadState` while there is
+ * none. It loads again when it comes back into sight and something may have changed, but never over unsaved entries.
+ */
 export function useDetail<Item extends object>(load: () => Promise<Found<Item> | FailedPage>) {
   const win = useWindow()
   const item = ref() as Ref<Item | undefined>
@@ -33,13 +39,16 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
   const failure = ref('')
   let newest = 0
 
-  /** The old item stays until the new one is there, also when the load fails. */
+  const loads = useFreshness(refresh, () => !hasUnsaved(win))
+
+  /** The old item stays until the new one is there, also when the load fails. True when it is as it is now. */
   async function refresh() {
     const thisLoad = ++newest
+    loads()
     if (failure.value && !item.value) state.value = LOADING
     failure.value = ''
-    const found = await attempt(tellingDenial(win, load))
-    if (thisLoad !== newest) return
+    const found = await attempt(tellingReason(win, load))
+    if (thisLoad !== newest) return false
     if ('ok' in found) {
       state.value = failure.value = found.placeholder || failureText()
       // The user could take the old item for the current one.
@@ -50,6 +59,7 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
     }
     // No toast for a text that already stands in place of the item.
     if (found.toast && (item.value || found.toast !== state.value)) win.toast(found.toast)
+    return !failure.value
   }
 
   /** Loads something else: the old item is removed at once. */
@@ -59,12 +69,12 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
     return refresh()
   }
 
-  /** For a form that changes the item: others may have corrected it since it was loaded. */
+  /** For a form that changes the item: as it is now, or nothing when that can't be learnt. The user is told why. */
   async function current() {
     win.wait()
-    await refresh()
+    const isCurrent = await refresh()
     win.doneWaiting()
-    return item.value
+    return isCurrent ? item.value : undefined
   }
 
   win.on('refreshData', refresh)

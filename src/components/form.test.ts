@@ -21,15 +21,14 @@ async function tap(name: string) {
   button.click()
 }
 
-test("a form below a header: the header's button sends it once, back waits, and the list that it concerns reloads", async () => {
+test("a form below a header: the header's button sends it once, back waits, and the list behind it reloads", async () => {
   let answer!: (answer: Answer<{ StateCode: number }>) => void
   const send = vi.fn((_: object) => new Promise<Parameters<typeof answer>[0]>((given) => (answer = given)))
-  const loads: number[] = []
+  let loads = 0
   let entries!: { guid?: string; reason: string }
 
   const lists = defineComponent(() => {
-    for (const own of [1, 2])
-      usePagedList(async () => (loads.push(own), { rows: [] }), { concerns: ({ typeId }) => typeId === own })
+    usePagedList(async () => (loads++, { rows: [] }))
     return () => null
   })
   const form = defineComponent(
@@ -41,7 +40,6 @@ test("a form below a header: the header's button sends it once, back waits, and 
         confirm: ['确定要请假吗？'],
         send,
         done() {
-          win.fire('lists' as string, 'refreshData', { typeId: 2 })
           win.leave()
         },
       })
@@ -76,6 +74,6 @@ test("a form below a header: the header's button sends it once, back waits, and 
   answer({ ok: true, status: 200, body: { StateCode: 200 } })
   await vi.waitUntil(() => topWindow()?.page === 'lists')
   expect(send).toHaveBeenCalledExactlyOnceWith({ guid: 'g', reason: '出差' })
-  expect(loads).toEqual([1, 2, 2])
+  expect(loads).toBe(2)
   expect(cache.get(KEY)).toBeFalsy()
 })

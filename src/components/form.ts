@@ -2,11 +2,12 @@ import type { Coded } from '@/core/replies'
 import { cutTo } from '@/core/texts'
 import { type ActionSteps, type Checks, useAction } from './action'
 import { useDraft } from './publish/draft'
+import { useUnsaved } from './unsaved'
 
 export interface FormRules<Fields, Body> extends ActionSteps<Body, [NoInfer<Fields>]> {
   /** What the form begins with. */
   fields: Fields
-  /** Where the cache store keeps what is entered until it is sent; it isn't kept without one. */
+  /** Where the cache store keeps what is entered until it is sent. Without one, Back asks before it drops it. */
   draftKey?: string
 }
 
@@ -20,14 +21,21 @@ export function useForm<Fields extends object, Body extends Coded>(rules: FormRu
   const { draft, forget } = useDraft(rules.draftKey, rules.fields)
   // A stored draft lacks the fields that an update has added to the form.
   const entries = Object.assign(draft.value, { ...rules.fields, ...draft.value })
+  const markSaved = rules.draftKey ? undefined : useUnsaved(() => entries)
   const { busy, run } = useAction<Body, [Fields]>({
     ...rules,
     done(reply, sent) {
       forget()
+      markSaved?.()
       return rules.done(reply, sent)
     },
   })
-  return { entries, busy, submit: () => run(trimmed(entries)) }
+  /** For a form that changes an item: what it begins with, once that is loaded. */
+  function begin(loaded: Partial<Fields>) {
+    Object.assign(entries, loaded)
+    markSaved?.()
+  }
+  return { entries, begin, busy, submit: () => run(trimmed(entries)) }
 }
 
 /** If all other checks pass, cuts the first text that is too long and stops the send: the user sees what is left. */

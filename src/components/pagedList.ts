@@ -1,18 +1,19 @@
 import { onBeforeMount, reactive } from 'vue'
-import { LOADING, NO_DATAS, REFUSED, failureText } from '@/core/messages'
-import { type Coded, type RowsReply, isRefusal, rowsOf } from '@/core/replies'
-import type { Answer, Reply } from '@/runtime/request'
+import { LOADING, NO_DATAS, failureText } from '@/core/messages'
+import { type RowsReply, rowsOf } from '@/core/replies'
+import type { Answer } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
-import { tellingDenial } from './denial'
+import { tellingReason } from './denial'
+import { type FailedPage, attempt, unlessRefused } from './failure'
+import { useFreshness } from './freshness'
 import { useRecovery } from './recovery'
 
-/** What has changed, so that a list can ignore changes that don't concern it. */
-type Change = Record<string, string | number | boolean | undefined>
+export { type FailedPage, unlessRefused }
 
 declare module '@/runtime/events' {
   interface Events {
     /** Something a list or page shows has changed: it loads anew. */
-    refreshData: Change | void
+    refreshData: void
   }
 }
 
@@ -28,15 +29,6 @@ export interface RowsPage<Row> {
   toast?: string
 }
 
-/** A request's failure has this shape too, so that `load` can return it as it is. */
-export interface FailedPage {
-  ok: false
-  placeholder?: string
-  toast?: string
-  /** The HTTP status or state code. After a 401 or 403 the page says that the user must sign in or lacks the right. */
-  status?: number
-}
-
 export type Load<Row> = (index: number) => Promise<RowsPage<Row> | FailedPage>
 
 export interface ListOptions {
@@ -48,10 +40,6 @@ export interface ListOptions {
   waits?: boolean
   /** "refreshData" shows the list from its top, where what was just published stands. */
   fromTop?: boolean
-  /** "refreshData" loads all pages that are shown, so that the user stays where they were. */
-  keepsPages?: boolean
-  /** Whether a "refreshData" with this payload is meant for the list; one without a payload comes as `{}`. */
-  concerns?: (change: Change) => boolean
 }
 
 export interface PagedList<Row> {
@@ -72,21 +60,18 @@ export interface PagedList<Row> {
   renew: () => Promise<void>
   /** Counts the calls of `renew`: the component that draws the list watches it to scroll. */
   renewals: number
-  /** Loads all pages that are shown; the rows stay until the last is there. */
+  /** Loads what is in sight, wherever in the list that is; the rows stay until the new ones are there. */
   reload: () => Promise<void>
+  /** The first row in sight, told by the component that draws the list. */
+  firstInSight?: () => number
+  /** Takes rows out, and sees to it that the next page skips none. */
+  takeOut: (isGone: (row: Row) => boolean) => Promise<void>
   /** Loads the first page of something else (a search, another month): the old rows are removed at once. */
   restart: () => Promise<void>
   more: () => Promise<void>
 }
 
 const USUAL_PAGE = 10
-
-/** Turns a refusal into a failure: the user is told why, and the old rows stay. Other answers are left as they are. */
-export function unlessRefused<Body extends Coded>(answer: Answer<Body>): Reply<Body> | FailedPage {
-  if (!answer.ok || !isRefusal(answer.body)) return answer
-  const { StateCode, StateInfo } = answer.body
-  return { ok: false, status: Number(StateCode), placeholder: NO_DATAS, toast: StateInfo || REFUSED }
-}
 
 /** The usual reading of a reply. A page shorter than `size` ends the list; without one, an empty page does. */
 export function pageOf<Row>(answer: Answer<RowsReply<Row>>, size?: number): RowsPage<Row> | FailedPage {
@@ -96,23 +81,13 @@ export function pageOf<Row>(answer: Answer<RowsReply<Row>>, size?: number): Rows
   return size ? { rows, ends: rows.length < size } : { rows }
 }
 
-/** An exception in `load` counts as a failure: otherwise the page would say "loading" for ever. */
-export async function attempt<Page>(load: () => Promise<Page | FailedPage>): Promise<Page | FailedPage> {
-  try {
-    return await load()
-  } catch (error) {
-    reportError(error)
-    return { ok: false }
-  }
-}
-
-/** The list of a page. It loads when the page opens, and anew at the event "refreshData". */
+/** The list of a page. It loads when the page opens, at the event "refreshData", and in sight when something has changed. */
 export function usePagedList<Row extends object>(load: Load<Row>, options: ListOptions = {}) {
   const win = useWindow()
-  const list = pagedList(tellingDenial(win, load), options, win)
-  const { fromTop, keepsPages, concerns = () => true } = options
-  const renew = fromTop ? list.restart : keepsPages ? list.reload : list.refresh
-  win.on('refreshData', (change) => concerns(change ?? {}) && renew())
+  const telling = tellingReason(win, load)
+  const list = pagedList<Row>((index) => (loads(), telling(index)), options, win)
+  const loads = useFreshness(() => list.reload())
+  win.on('refreshData', options.fromTop ? list.restart : list.reload)
   useRecovery(
     () => list.broken && list.placeholder,
     () => (list.broken === 'more' ? list.more() : list.reload()),
@@ -129,6 +104,8 @@ export function pagedList<Row extends object>(
 ) {
   let index = 0
   let newest = 0
+  /** The number of rows before each page, by its index. */
+  const starts = [0, 0]
 
   const own: PagedList<Row> = {
     rows: [],
@@ -145,7 +122,20 @@ export function pagedList<Row extends object>(
       return list.refresh()
     },
     renewals: 0,
-    reload: () => show(1, list.rows.length ? index : 1),
+    reload() {
+      const inSight = list.firstInSight?.()
+      if (!list.rows.length || inSight === undefined) return show(1, list.rows.length ? index : 1)
+      const page = starts.findLastIndex((start) => start <= inSight)
+      return show(Math.max(page - 1, 1), Math.min(page + 1, index))
+    },
+    async takeOut(isGone) {
+      const rows = list.rows.filter((row) => !isGone(row))
+      if (rows.length === list.rows.length) return
+      list.rows = rows
+      if (!rows.length) await list.restart()
+      // All later rows have moved up by one.
+      else if (!single && !list.ended) await show(index)
+    },
     restart() {
       Object.assign(list, { rows: [], placeholder: LOADING })
       return show(1)
@@ -191,9 +181,11 @@ export function pagedList<Row extends object>(
   function take({ rows, ends, full, placeholder = NO_DATAS, toast }: RowsPage<Row>, wanted: number) {
     Object.assign(list, { placeholder, awaitsPull: wanted > 1 && !rows.length, ended: false })
     if (wanted === 1 && !rows.length && keepsRows && list.rows.length) return tell(toast)
+    const start = wanted > index ? list.rows.length : starts[wanted]!
+    starts.splice(wanted, Infinity, start)
     index = wanted
     if (wanted === 1) list.rows = rows
-    else list.rows.push(...rows)
+    else list.rows.splice(start, Infinity, ...rows)
     list.ended = ends ?? (wanted > 1 && !rows.length)
     list.invites = full ?? rows.length >= USUAL_PAGE
     tell(toast)

@@ -1,6 +1,6 @@
 import { type Ref, onBeforeMount, reactive, ref } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
-import { attempt } from './pagedList'
+import { attempt } from './failure'
 import { useRecovery } from './recovery'
 
 /** Rows beside a page's main content. When `load` fails or returns nothing, the old rows stay and no toast is shown. */

@@ -1,13 +1,31 @@
-import { useWindow } from '@/runtime/window'
+import { onScopeDispose } from 'vue'
+import { type PageWindow, useWindow } from '@/runtime/window'
 
-/** Makes Back ask before it drops unsaved entries. Returns a function that marks the present ones as saved. */
+interface Entries {
+  entered: () => unknown
+  saved: string
+}
+
+const entriesOf = new WeakMap<PageWindow, Set<Entries>>()
+
+/** Whether the user has entered something in the window that isn't saved yet. */
+export const hasUnsaved = (win: PageWindow) =>
+  [...(entriesOf.get(win) ?? [])].some(({ entered, saved }) => JSON.stringify(entered()) !== saved)
+
+/**
+ * Makes Back ask before it drops unsaved entries. Each form and field of a window may add its own. Returns a function
+ * that marks the present ones as saved.
+ */
 export function useUnsaved(entered: () => unknown, question = '填写的内容还没有保存，确定要离开吗？') {
   const win = useWindow()
-  let saved = JSON.stringify(entered())
+  const own: Entries = { entered, saved: JSON.stringify(entered()) }
+  const all = entriesOf.get(win) ?? new Set()
+  entriesOf.set(win, all.add(own))
+  onScopeDispose(() => all.delete(own))
   win.onBack(async () => {
-    if (JSON.stringify(entered()) === saved || (await win.confirm(question))) win.leave()
+    if (!hasUnsaved(win) || (await win.confirm(question))) win.leave()
   })
-  return () => void (saved = JSON.stringify(entered()))
+  return () => void (own.saved = JSON.stringify(entered()))
 }
 
 export const useUnpublished = (entered: () => unknown) => useUnsaved(entered, '内容尚未发布，确定退出吗？')

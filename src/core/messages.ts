@@ -1,7 +1,7 @@
 import { NO_NETWORK } from '@/runtime/pages'
 import { networkConnected } from '@/runtime/phone'
 import type { Answer } from '@/runtime/request'
-import type { Coded } from './replies'
+import { type Coded, succeeded } from './replies'
 
 export { NO_NETWORK }
 
@@ -17,8 +17,9 @@ export const NO_RIGHT = '您没有权限查看'
 export const NO_ADDRESS = '无法打开该链接'
 /** Stands in for the reason when a service refuses without one. */
 export const REFUSED = '操作失败，请稍后重试'
-/** For a send that got no answer in time. */
-export const MAY_HAVE_ARRIVED = '网络超时，操作可能已经生效，请确认后再试'
+export const NO_ANSWER = '没有收到答复'
+/** For a send whose answer is lost. */
+export const MAY_HAVE_ARRIVED = `${NO_ANSWER}，操作可能已经生效，请确认后再试`
 
 /** After `saveToPhone`: the browser doesn't tell whether it stores the file, nor where. */
 export const HANDED_OVER = '已交给浏览器下载'
@@ -26,6 +27,6 @@ export const HANDED_OVER = '已交给浏览器下载'
 /** What a request that got no usable reply shows. */
 export const failureText = () => (networkConnected() ? SYSTEM_ERROR : NO_NETWORK)
 
-/** Why an answer brought nothing: the service's own words for a refusal, or the text of a failure. */
+/** Why an answer brought nothing: the service's own words for a refusal, never those of a success. */
 export const reasonOf = (answer: Answer<Coded>) =>
-  answer.ok ? answer.body.StateInfo || REFUSED : failureText()
+  answer.ok ? (!succeeded(answer.body) && answer.body.StateInfo) || REFUSED : failureText()

@@ -4,7 +4,7 @@ import { outbox } from './outbox'
 import { type UserEntity, saveUCUserInfo } from './records'
 
 const KEY = 'user_cache_letters'
-const signIn = (Token: string) => saveUCUserInfo({ Token } as UserEntity)
+const signIn = (Token: string) => saveUCUserInfo({ Token, EntityT: { Guid: 'g' } } as UserEntity)
 
 function service() {
   const state = { reachable: false, got: [] as object[] }

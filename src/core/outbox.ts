@@ -1,6 +1,6 @@
 import { inTurn } from '@/runtime/inTurn'
 import { networkConnected } from '@/runtime/phone'
-import { type Answer, timedOut } from '@/runtime/request'
+import { type Answer, mayHaveArrived } from '@/runtime/request'
 import { cache } from '@/runtime/stores'
 import { parseJson } from './json'
 import { getUserEntity } from './records'
@@ -49,7 +49,7 @@ export function outbox<Letter extends object>(
     if (!Token) return false
     const answer = await deliver(JSON.parse(letter), Token)
     if (answer.ok || answer.reason === 'unreadable') return true
-    return !!neverTwice && (answer.reason !== 'refused' || timedOut(answer))
+    return !!neverTwice && mayHaveArrived(answer)
   }
 
   const takeOut = (letter: string) => keep(waiting().filter((other) => other !== letter))

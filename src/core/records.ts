@@ -102,7 +102,14 @@ export function readRecord<T>(key: string): T | undefined {
 
 const save = (key: string, record: unknown) => local.set(key, record ? JSON.stringify(record) : '')
 
-export const getUserEntity = () => readRecord<UserEntity>(USER)
+/** Every token that was read since the start, with its user: open windows still hold those that were replaced. */
+export const tokensRead = new Map<string, string>()
+
+export function getUserEntity() {
+  const user = readRecord<UserEntity>(USER)
+  if (user?.Token) tokensRead.set(user.Token, user.EntityT.Guid)
+  return user
+}
 export const getPartyMemberInfo = () => readRecord<PartyMemberInfo>(PARTY_MEMBER_INFO)
 export const getRUTZUserEntity = () => readRecord<RUTZUser>(RUTZ_USER)
 

@@ -1,3 +1,5 @@
+import type { Answer } from '@/runtime/request'
+
 /** What every reply tells: whether it is a success, to be tested with the functions below, and a text for the user. */
 export interface Coded {
   StateCode: number | string
@@ -25,6 +27,8 @@ export type EntityReply<One> = Coded & { EntityT?: One; Data?: One }
 export const _SUCCESS = 200
 export const NO_MORE = 1001
 export const MIC_SUCCESS = '00000000'
+/** The service doesn't know the token: nobody is signed in, or the sign-in has ended. */
+export const UNKNOWN_CALLER = 401
 
 export const succeeded = ({ StateCode }: Coded) => Number(StateCode) === _SUCCESS || StateCode === MIC_SUCCESS
 
@@ -47,3 +51,7 @@ export function entityOf<One>(reply: EntityReply<One>) {
 
 /** Nothing in place of an empty list, where that means "no item" or "keep what is shown". */
 export const ifAny = <Row>(rows: Row[]) => (rows.length ? rows : undefined)
+
+/** The services turn a caller away by the HTTP status or by the state code. */
+export const codeOf = (answer: Answer<unknown>) =>
+  answer.ok ? Number((answer.body as Coded).StateCode) : answer.status

@@ -33,7 +33,7 @@ test.each([
 test.each(['/moru/v1/get/list', '', 'javascript:alert(1)', 'file:///etc/passwd', 'http:///list'])(
   'an address without a service sends nothing: "%s"',
   async (address) => {
-    expect(await request(address)).toMatchObject({ ok: false, reason: 'unreachable' })
+    expect(await request(address)).toMatchObject({ ok: false, reason: 'unsent' })
     expect(sent).not.toHaveBeenCalled()
   },
 )

@@ -19,6 +19,8 @@ export interface RequestOptions {
   timeout?: number
   /** A small request that is still sent when the app closes. */
   keepalive?: boolean
+  /** Sent once and as it is: for what a new sign-in itself asks. */
+  asGiven?: boolean
 }
 
 export interface Reply<Body> {
@@ -29,7 +31,8 @@ export interface Reply<Body> {
 
 export interface Failure {
   ok: false
-  reason: 'timeout' | 'unreachable' | 'refused' | 'unreadable'
+  /** `unsent` never left the phone; `unreachable` is a connection that broke. */
+  reason: 'unsent' | 'timeout' | 'unreachable' | 'refused' | 'unreadable'
   status: number
   text: string
 }
@@ -117,14 +120,38 @@ function build(options: RequestOptions): RequestInit {
   }
 }
 
+/** Statuses by which a gateway tells that it has got no answer from the service behind it. */
+const ANSWERLESS = [502, 504]
+
 /** The answer is lost, but the service may have done what was asked. */
-export const timedOut = ({ reason, status }: Failure) => reason === 'timeout' || status === 504
+export const mayHaveArrived = ({ reason, status }: Failure) =>
+  reason === 'refused' ? ANSWERLESS.includes(status) : reason !== 'unsent'
+
+/** The user's token in requests: a window may have read it before it was replaced, or the service may have ended it. */
+export interface Caller {
+  /** The request with the present token. */
+  known: (options: RequestOptions) => RequestOptions
+  /** True when the service has turned the request away for want of a sign-in, and the user has been signed in again. */
+  renewed: (answer: Answer<unknown>, options: RequestOptions) => Promise<boolean>
+}
+
+let caller: Caller = { known: (options) => options, renewed: async () => false }
+
+export function identifyRequests(by: Caller) {
+  caller = by
+}
 
 /** Every request goes through here. It never throws, and only absolute http(s) addresses are asked at all. */
 export async function request<Body>(address: Address<Body>, options: RequestOptions = {}) {
-  const answer = await send(address, options)
+  const answer = options.asGiven ? await send(address, options) : await sendAsUser(address, options)
   heard(answer)
   return answer
+}
+
+async function sendAsUser<Body>(address: Address<Body>, options: RequestOptions) {
+  const known = caller.known(options)
+  const answer = await send(address, known)
+  return (await caller.renewed(answer, known)) ? send(address, caller.known(options)) : answer
 }
 
 async function send<Body>(address: Address<Body>, options: RequestOptions): Promise<Answer<Body>> {
@@ -134,7 +161,8 @@ async function send<Body>(address: Address<Body>, options: RequestOptions): Prom
     status,
     text,
   })
-  if (!isWebAddress(address)) return fail('unreachable')
+  if (!isWebAddress(address)) return fail('unsent')
+  const online = navigator.onLine
 
   const stop = new AbortController()
   let late = false
@@ -156,7 +184,7 @@ async function send<Body>(address: Address<Body>, options: RequestOptions): Prom
       ? fail('unreadable', response.status, text)
       : { ok: true, status: response.status, body }
   } catch {
-    return fail(late ? 'timeout' : 'unreachable')
+    return fail(late ? 'timeout' : online ? 'unreachable' : 'unsent')
   } finally {
     clearTimeout(timer)
   }

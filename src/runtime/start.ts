@@ -1,4 +1,5 @@
 import { createApp } from 'vue'
+import { noteAbsence } from './changes'
 import { startHistory } from './history'
 import NoStart from './view/NoStart.vue'
 import PhoneScreen from './view/PhoneScreen.vue'
@@ -16,7 +17,10 @@ export function startAnew() {
 
 /** Turns the document into the phone's screen and opens the first page. */
 export async function startPhone(home: string, page = home, extras: object = {}) {
-  document.addEventListener('visibilitychange', () => tellAll(document.hidden ? 'paused' : 'resumed'))
+  document.addEventListener('visibilitychange', () => {
+    noteAbsence(document.hidden)
+    tellAll(document.hidden ? 'paused' : 'resumed')
+  })
   addEventListener('beforeunload', askWhileSending)
   // Older Apple phones show pressed buttons only when somebody listens for touches.
   document.addEventListener('touchstart', () => {}, { passive: true })

@@ -96,6 +96,9 @@ export class PageWindow {
 
   isOpen = (id: string) => !!findWindow(id, this.node)
 
+  /** Whether the user can see this window now. */
+  isInSight = () => !this.ended && isVisible(this.node)
+
   /** Shows a window that was made ready or hidden. */
   show(id: string) {
     const node = findWindow(id, this.node)

@@ -45,6 +45,7 @@ test('a plain text is sent as it was typed, signs of markup included', async () 
   const form = await openPage(
     () =>
       usePublishForm({
+        fields: () => undefined,
         plain: { limit: 20 },
         attachments: { limit: 0 },
         checks: ({ text }) => [[!text, '内容不能为空']],

@@ -21,8 +21,8 @@ export interface Entered {
 export interface PublishRules<Body> extends ActionSteps<Body, [Entered]> {
   /** Where the cache store keeps the text of a new item until it is published. */
   draftKey?: string
-  /** The form's own fields. Unless the text is kept as a draft, Back asks before it drops them and the rest. */
-  fields?: () => unknown
+  /** The form's own fields. Back asks before it drops them and all that isn't kept as a draft. */
+  fields: () => unknown
   /** The text has no formatting, and may have a limit. */
   plain?: { limit?: number }
   /** The item to change; unless given, the form makes a new one. */
@@ -51,12 +51,18 @@ export function usePublishForm<Body extends Coded>(rules: PublishRules<Body>) {
     pictures: toRef(pictures, 'list'),
     attachments: toRef(attachments, 'list'),
   })
-  if (!draftKey) useUnsaved(() => [rules.fields?.(), entered])
+  const markSaved = useUnsaved(() => [
+    rules.fields(),
+    entered.pictures,
+    entered.attachments,
+    !draftKey && entered.content,
+  ])
   const { run } = useAction<Body, [Entered]>({
     lookIn: '列表',
     ...rules,
     done(reply, sent) {
       forget()
+      markSaved()
       return rules.done(reply, sent)
     },
   })

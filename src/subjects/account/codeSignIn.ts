@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { passes, useOnce } from '@/components/action'
+import { getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { withoutBlanks } from '@/core/texts'
@@ -8,7 +9,7 @@ import { NO_CONSENT } from './constants'
 import { LOGIN_BY_SMS } from './credential'
 import { useAccountEndpoints } from './endpoints'
 import { finishSignIn } from './signIn'
-import { openFreshMainScreen } from './windows'
+import { enterApp, openFreshMainScreen } from './windows'
 
 /** Signing in with a code from an SMS. Users who have no password yet are then offered to set one. */
 export function useCodeSignIn() {
@@ -38,11 +39,12 @@ export function useCodeSignIn() {
     } as const
     const answer = await getWrapped(LOGIN_URL, sent)
     const LoginTimeStamp = Math.floor(Date.now() / 1000) * 1000
+    const before = getUserEntity()
     const user = await finishSignIn(win, answer, { ...sent, LoginTimeStamp })
     if (!user) return
     win.toast('登录成功')
     if (String(user.EntityT.AppStatus) === '0') void offerPassword(LoginName)
-    else openFreshMainScreen(win)
+    else enterApp(win, user, before)
   })
 
   async function offerPassword(registerPhoneNumber: string) {

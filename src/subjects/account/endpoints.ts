@@ -1,9 +1,10 @@
 import { at } from '@/runtime/address'
 import { defineEndpoints } from '@/core/endpoints'
 import type { DataReply, StateReply } from '@/core/replies'
+import type { Bases } from '@/core/services'
 import type { SignInReply, VisitorAccount } from './records'
 
-export const useAccountEndpoints = defineEndpoints(({ BASE_COMMON_URL, KIVO_API_URL }) => ({
+export const accountEndpoints = ({ BASE_COMMON_URL, KIVO_API_URL }: Bases) => ({
   // The user centre
   LOGIN_URL: at<SignInReply>(BASE_COMMON_URL, '/moru/v1/put/user/login?format=json'),
   GET_VRECODE_URL: at<StateReply>(BASE_COMMON_URL, '/moru/v1/get/sms/validatecode?format=json'),
@@ -19,4 +20,6 @@ export const useAccountEndpoints = defineEndpoints(({ BASE_COMMON_URL, KIVO_API_
   KIVO_REGISTER_API: at<DataReply<VisitorAccount>>(KIVO_API_URL, 'api/v1/user/save'),
   KIVO_RESET_PWD_API: at<DataReply>(KIVO_API_URL, 'api/v1/user/update'),
   KIVO_DELETE_USER_API: at<DataReply>(KIVO_API_URL, 'api/v1/user/delete'),
-}))
+})
+
+export const useAccountEndpoints = defineEndpoints(accountEndpoints)

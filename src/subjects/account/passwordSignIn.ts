@@ -1,12 +1,13 @@
 import { ref } from 'vue'
 import { useOnce } from '@/components/action'
+import { getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import { LOGIN_BY_PASSWORD } from './credential'
 import { useAccountEndpoints } from './endpoints'
 import { finishSignIn, signedInUser } from './signIn'
-import { openFreshMainScreen } from './windows'
+import { enterApp } from './windows'
 
 export function usePasswordSignIn() {
   const win = useWindow()
@@ -20,9 +21,11 @@ export function usePasswordSignIn() {
     const sent = { Token, LoginName, PassWord, VreCode: '', LoginType: LOGIN_BY_PASSWORD } as const
     const answer = await getWrapped(LOGIN_URL, sent)
     if (signedInUser(answer)) password.value = ''
-    if (!(await finishSignIn(win, answer, sent))) return
+    const before = getUserEntity()
+    const user = await finishSignIn(win, answer, sent)
+    if (!user) return
     win.toast('登录成功')
-    openFreshMainScreen(win)
+    enterApp(win, user, before)
   })
 
   return { password, dologin }

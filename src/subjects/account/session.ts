@@ -24,13 +24,18 @@ export const HAS_LOGOUT = 'user_has_logout'
 export const FIRST_LOGIN = 'firstLoginApp'
 const LAST_GUID = 'last_user_guid'
 
-/** Deletes all that belongs to the signed-in user. The credential stays, to fill in the phone next time. */
-export function clearUserInfo() {
+/** The user has to sign in again. What they were typing stays: it goes when somebody else signs in. */
+export function clearRecords() {
   saveUCUserInfo()
   savePartyMemberInfo()
   saveRUTZUser()
   saveIMUser()
   local.set(HAS_LOGOUT, '0')
+}
+
+/** Deletes all that belongs to the signed-in user. The credential stays, to fill in the phone next time. */
+export function clearUserInfo() {
+  clearRecords()
   cache.removeByPrefix([TAG_USER_CACHE])
   local.removeByPrefix([TAG_USER_CACHE, TRAIN_USER_INFO])
   local.set(ACCESS_LOG, '')

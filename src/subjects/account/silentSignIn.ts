@@ -1,9 +1,9 @@
-import type { Address } from '@/runtime/address'
 import { request } from '@/runtime/request'
 import { local } from '@/runtime/stores'
 import { KIVO_SITE_ID } from '@/core/constants'
 import { getUserEntity } from '@/core/records'
-import { type DataReply, entityOf } from '@/core/replies'
+import { entityOf } from '@/core/replies'
+import { readBases } from '@/core/services'
 import {
   type LoginedUser,
   LOGIN_AS_VISITOR,
@@ -11,24 +11,22 @@ import {
   LOGIN_BY_SMS,
   getLoginedUser,
 } from './credential'
-import type { SignInReply, VisitorAccount } from './records'
+import { accountEndpoints } from './endpoints'
 import { memberOf, signedInUser } from './signIn'
 import { FIRST_LOGIN, HAS_LOGOUT, type SignIn, storeAgain, visitorSignIn } from './session'
 
-interface Addresses {
-  LOGIN_URL: Address<SignInReply>
-  KIVO_LOGIN_API: Address<DataReply<VisitorAccount>>
-}
-
 const PASSWORD_ENDED = 1009
 
-/** Signs in again at launch to update the user's records. A failure changes nothing and isn't shown. */
-export async function signInSilently(addresses: Addresses) {
+/**
+ * Signs in again, at launch to update the user's records and when the token has ended. A failure changes nothing and
+ * isn't shown.
+ */
+export async function signInSilently() {
   const guid = getUserEntity()?.EntityT.Guid
   const credential = await getLoginedUser()
   if (!credential) return
   local.set(FIRST_LOGIN, 'false')
-  const outcome = await repeat(addresses, credential)
+  const outcome = await repeat(credential)
   // The user may have signed out, or in again, while this request ran: then its answer is dropped.
   const now = await getLoginedUser()
   if (getUserEntity()?.EntityT.Guid !== guid || JSON.stringify(now) !== JSON.stringify(credential)) return
@@ -36,10 +34,12 @@ export async function signInSilently(addresses: Addresses) {
   else if (outcome) await storeAgain(outcome)
 }
 
-async function repeat({ LOGIN_URL, KIVO_LOGIN_API }: Addresses, credential: LoginedUser) {
+async function repeat(credential: LoginedUser) {
+  const { LOGIN_URL, KIVO_LOGIN_API } = accountEndpoints(readBases())
   const { Token, LoginName, PassWord, LoginType, User_Token = '' } = credential
   if (LoginType === LOGIN_AS_VISITOR) {
     const answer = await request(KIVO_LOGIN_API, {
+      asGiven: true,
       form: { mobile: LoginName, password: PassWord, siteId: KIVO_SITE_ID },
     })
     const account = answer.ok && entityOf(answer.body)
@@ -52,7 +52,11 @@ async function repeat({ LOGIN_URL, KIVO_LOGIN_API }: Addresses, credential: Logi
   }
   const query = kinds[LoginType]
   if (!query) return
-  const answer = await request(LOGIN_URL, { wrapped: true, query: { Token, LoginName, ...query } })
+  const answer = await request(LOGIN_URL, {
+    asGiven: true,
+    wrapped: true,
+    query: { Token, LoginName, ...query },
+  })
   if (answer.ok && LoginType === LOGIN_BY_PASSWORD && Number(answer.body.StateCode) === PASSWORD_ENDED)
     return PASSWORD_ENDED
   const user = signedInUser(answer)

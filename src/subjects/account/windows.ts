@@ -1,5 +1,6 @@
-import { savePartyMemberInfo, saveUCUserInfo } from '@/core/records'
+import { type UserEntity, savePartyMemberInfo, saveUCUserInfo } from '@/core/records'
 import { settings } from '@/core/settings'
+import { noteChange } from '@/runtime/changes'
 import { isIOS } from '@/runtime/phone'
 import type { PageWindow } from '@/runtime/window'
 
@@ -9,6 +10,13 @@ export function openFreshMainScreen(win: PageWindow) {
   win.closeOthers()
   win.open('index', {}, { fresh: true })
   win.after(1000, () => win.close())
+}
+
+/** After a sign-in: whoever was signed in already goes on where they were, everybody else in a new main screen. */
+export function enterApp(win: PageWindow, user: UserEntity, before?: UserEntity) {
+  if (!win.node.opener || user.EntityT.Guid !== before?.EntityT.Guid) return openFreshMainScreen(win)
+  noteChange()
+  win.leave()
 }
 
 /** The sign-in screen; with a way back to the opener unless the user has to sign in. */

@@ -2,7 +2,6 @@ import { computed, reactive, ref } from 'vue'
 import { useRows } from '@/components/detail'
 import { usePublishForm } from '@/components/publish/form'
 import { type SpanRule, minuteOf } from '@/components/timeSpan'
-import { useUnsaved } from '@/components/unsaved'
 import { lineCheck } from '@/core/checks'
 import { tellPartyHome } from '@/core/partyHome'
 import { posterPath } from '@/core/posters'
@@ -59,6 +58,7 @@ export function useActivityForm() {
 
   const form = usePublishForm({
     draftKey: 'user_cache_activity_content',
+    fields: () => [own, terms, chosenPoster.value],
     plain: {},
     waiting: '',
     lookIn: '活动列表',
@@ -97,9 +97,6 @@ export function useActivityForm() {
       win.close()
     },
   })
-
-  // Only the description is kept as a draft, so Back asks before the rest is lost.
-  useUnsaved(() => [own, terms, chosenPoster.value, form.pictures.list])
 
   return { form, terms, own, place, compartment, pickPlace, poster, posterState: templates.state }
 }

@@ -80,7 +80,7 @@ export function useOnePictureForm() {
     },
   })
 
-  useUnsaved(() => [entries, held.value?.address])
+  useUnsaved(() => held.value?.address)
 
   const pictures = reactive({
     limit: 1,

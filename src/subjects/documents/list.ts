@@ -39,7 +39,7 @@ export function useDocumentList() {
   }
 
   // Every reading reloads the list, and the reader wants to go on with the next document.
-  const list = usePagedList<PartyDocumentItem>(isPartyer() ? ofBranch : ofProvince, { keepsPages: true })
+  const list = usePagedList<PartyDocumentItem>(isPartyer() ? ofBranch : ofProvince)
 
   win.on(getNewData, (wanted) => {
     TypeID = wanted.typeId

@@ -29,6 +29,7 @@ export function useSummaryForm(studied: Partial<PartyDocumentItem>) {
 
   const form = usePublishForm({
     draftKey: 'user_cache_wjxx_xxxd_content',
+    fields: () => title.value,
     pictures: { upload: uploadTo(win, address, { FolderName: 'images' }, 'FileName', asEntity) },
     attachments: {
       upload: uploadTo(win, address, { FolderName: 'accessory' }, 'AccessoryName', (row, { size }) => ({

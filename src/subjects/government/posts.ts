@@ -50,7 +50,7 @@ export function usePostList() {
     waiting: '删除中...',
     send: ({ ID }: PublicOpinionPost) => byText(['成功'], getWrapped(mqsdDelUrl, { Token, DiaryID: ID })),
     done(_reply, { DiaryGUID }) {
-      list.rows = list.rows.filter((post) => post.DiaryGUID !== DiaryGUID)
+      void list.takeOut((post) => post.DiaryGUID === DiaryGUID)
       win.toast('删除成功')
     },
   })

@@ -73,7 +73,7 @@ export function useColumnList(shown: Column) {
     waiting: '删除中...',
     send: (Guid: string) => getWrapped(DELETE_NEWS_API, { Token, Guid, NewsType: shown.identifer }),
     done(_reply, removed) {
-      list.rows = list.rows.filter(({ Guid }) => Guid !== removed)
+      void list.takeOut(({ Guid }) => Guid === removed)
       win.toast('删除成功！')
     },
     failed: (text, refusal) => win.toast(refusal ? failureText() : text),

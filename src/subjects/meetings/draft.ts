@@ -7,7 +7,7 @@ import { postDraft } from './events'
 export function useWholeDraft<Form extends object>(key: string, isNew: boolean, saved?: () => void) {
   const win = useWindow()
   // Changes to a published record aren't kept as a draft: going back asks before they are lost.
-  const { draft, keep, forget } = useDraft<Form | undefined>(isNew ? key : undefined, undefined)
+  const { draft, begin, keep, forget } = useDraft<Form | undefined>(isNew ? key : undefined, undefined)
   let filled = false
   const takeAsSaved = isNew ? undefined : useUnsaved(() => filled && draft.value)
 
@@ -24,7 +24,7 @@ export function useWholeDraft<Form extends object>(key: string, isNew: boolean, 
     /** Called once the form is filled. An empty draft saved before that would later hide the meeting's own data. */
     keepFromNow(form: Form) {
       filled = true
-      draft.value = form
+      begin(form)
       takeAsSaved?.()
     },
     /** "存为草稿" */

@@ -54,7 +54,7 @@ export function useMeetingList(
   win.on(leaveOrBqRefreshData, ({ guid }) =>
     rowsWith(guid).forEach((row) => Object.assign(row, { IsSign: 1, SignIsAudit: 0 })),
   )
-  win.on(deleteRefreshData, ({ guid }) => (list.rows = list.rows.filter(({ Guid }) => Guid !== guid)))
+  win.on(deleteRefreshData, ({ guid }) => list.takeOut(({ Guid }) => Guid === guid))
 
   return reactive({
     list,

@@ -27,5 +27,5 @@ export async function updatePartyInfo(wrapped?: boolean) {
   // An empty record would take away the member's roles and hide what they have to pay.
   if (!record?.PartyMemberGUID) return
   // Somebody else may have signed in meanwhile.
-  if (getUserEntity()?.Token === user?.Token) savePartyMemberInfo(record)
+  if (getUserEntity()?.EntityT.Guid === user?.EntityT.Guid) savePartyMemberInfo(record)
 }

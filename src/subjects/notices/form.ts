@@ -1,6 +1,5 @@
 import { ref } from 'vue'
 import { usePublishForm } from '@/components/publish/form'
-import { useUnsaved } from '@/components/unsaved'
 import { failureText } from '@/core/messages'
 import { useRequests } from '@/core/requests'
 import { useWindow } from '@/runtime/window'
@@ -30,6 +29,7 @@ export function useNoticeForm() {
 
   const form = usePublishForm({
     draftKey: 'user_cache_notice_content',
+    fields: () => receivers.value,
     plain: {},
     pictures: { upload: uploadPicture, compression: { quality: 80, scale: 0.8 }, shotRemoved: deletePicture },
     attachments: { upload: uploadAttachment, refuse: wrongType },
@@ -60,8 +60,6 @@ export function useNoticeForm() {
       win.close()
     },
   })
-  // The text isn't watched: it is kept as a draft.
-  useUnsaved(() => [receivers.value, form.pictures.list, form.attachments.list])
 
   return { form, receivers, chooseReceivers }
 }

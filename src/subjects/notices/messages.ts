@@ -21,23 +21,20 @@ export function useMessages(tab: Topic, firstPage: NoticeMessage[]) {
   const { GET_NOTICE_LIST, READ_NOTICE } = useNoticeEndpoints()
   const brought = [...firstPage]
 
-  const list = usePagedList(
-    async (pageIndex) => {
-      if (brought.length) return { rows: brought.splice(0) }
-      const fields = {
-        pageSize: 10,
-        pageIndex,
-        topic: tab.topic,
-        publishOrgCode: organizCode,
-        latestDate: '',
-      }
-      const answer = unlessRefused(await read(GET_NOTICE_LIST, fields))
-      if (!answer.ok) return answer
-      const rows = entityOf(answer.body)?.Data
-      return { rows: listed(rows) }
-    },
-    { keepsPages: true },
-  )
+  const list = usePagedList(async (pageIndex) => {
+    if (brought.length) return { rows: brought.splice(0) }
+    const fields = {
+      pageSize: 10,
+      pageIndex,
+      topic: tab.topic,
+      publishOrgCode: organizCode,
+      latestDate: '',
+    }
+    const answer = unlessRefused(await read(GET_NOTICE_LIST, fields))
+    if (!answer.ok) return answer
+    const rows = entityOf(answer.body)?.Data
+    return { rows: listed(rows) }
+  })
 
   // A message may be read and then deleted, but must be subtracted from the unread counts only once.
   const counted = new Set<string>()

@@ -1,6 +1,5 @@
 import { ref } from 'vue'
 import { useForm } from '@/components/form'
-import { useUnsaved } from '@/components/unsaved'
 import { getYMD } from '@/core/dates'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -58,8 +57,6 @@ export function usePlainMinutesForm() {
       win.close()
     },
   })
-
-  useUnsaved(() => entries)
 
   const chooseMeeting = useMeetingChooser((notice) => {
     entries.theme = entitiesToUtf16(notice.NewsTitle)

@@ -1,6 +1,5 @@
 import { computed } from 'vue'
 import { useForm } from '@/components/form'
-import { useUnsaved } from '@/components/unsaved'
 import { isMorbileNumber } from '@/core/checks'
 import { KIVO_SITE_ID } from '@/core/constants'
 import { getUserEntity } from '@/core/records'
@@ -40,7 +39,6 @@ export function useFeedback() {
       win.close()
     },
   })
-  useUnsaved(() => entries)
   const displayElseWord = computed(() => FEEDBACK_LENGTH - withoutBlanks(entries.content).length)
 
   function postMetting() {

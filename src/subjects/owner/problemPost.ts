@@ -7,7 +7,7 @@ import { settings } from '@/core/settings'
 import { at } from '@/runtime/address'
 import { fileAddress, nameOf, readFile } from '@/runtime/files'
 import { clearFocus } from '@/runtime/keyboard'
-import { type RequestOptions, timedOut } from '@/runtime/request'
+import { type RequestOptions, mayHaveArrived } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 
 const LIMIT = 9
@@ -40,7 +40,7 @@ export function useProblemPost() {
     if (!content.value.trim()) return win.toast('请输入发表的内容')
     const address = at<{ ret: number; desc: string }>(settings().outside.POST_URL, '')
     const answer = await win.request(address, { parts: await parts(), timeout: 0 })
-    if (!answer.ok && timedOut(answer)) return win.toast(MAY_HAVE_ARRIVED)
+    if (!answer.ok && mayHaveArrived(answer)) return win.toast(MAY_HAVE_ARRIVED)
     if (!answer.ok || answer.body.ret !== 0 || answer.body.desc !== 'Success') return win.toast(failureText())
     await win.alert('感谢反馈，点击确定关闭', '问题反馈')
     win.close()

@@ -58,14 +58,11 @@ export function useStageList(stage: Stage) {
 
   const belongs = (row: Row) => (stage === MUTUAL ? row.UserGuid !== me && !isVetoed(row) : !!row.UserGuid)
   const load = useMonthRows(GET_SCORE_MEMBER_LIST_BY_TYPE_V2, 50)
-  const list = usePagedList<Row>(
-    async (index) => {
-      const page = await load({ ApplyTime: month.value, ScoreType: stage.code }, index)
-      if (!('rows' in page)) return page
-      return { rows: page.rows.filter(belongs), ends: index > 1 && page.ends, full: !page.ends }
-    },
-    { keepsPages: true },
-  )
+  const list = usePagedList<Row>(async (index) => {
+    const page = await load({ ApplyTime: month.value, ScoreType: stage.code }, index)
+    if (!('rows' in page)) return page
+    return { rows: page.rows.filter(belongs), ends: index > 1 && page.ends, full: !page.ends }
+  })
 
   const liftVeto = useAction({
     confirm: ['该记录已一票否决，如需修改需先取消一票否决，是否继续进行修改操作？', '温馨提示'],

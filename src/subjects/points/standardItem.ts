@@ -1,5 +1,4 @@
 import { useForm } from '@/components/form'
-import { useUnsaved } from '@/components/unsaved'
 import { getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
@@ -53,7 +52,6 @@ export function useStandardItem(extras: StandardItemExtras) {
       win.close()
     },
   })
-  useUnsaved(() => entries)
 
   function save() {
     entries.text = chineseQuotes(entries.text.trim())

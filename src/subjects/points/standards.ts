@@ -96,8 +96,7 @@ export function useStandardList(IntegralType: number) {
   const deletion = useAction({
     waiting: '删除中...',
     send: ({ Guid }: PointsStandardItem) => doPost(DEL_SCORE_STANDARD_API, { Token, Guid, Dtime: '' }),
-    done(_, item) {
-      list.rows = list.rows.filter(({ Guid }) => Guid !== item.Guid)
+    done() {
       win.toast('删除成功')
       refreshStandards(win)
     },

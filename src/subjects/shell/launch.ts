@@ -3,9 +3,8 @@ import { loadPage } from '@/runtime/pages'
 import { cache, local } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { getUserEntity } from '@/core/records'
-import { useAccountEndpoints } from '@/subjects/account/endpoints'
-import { signInSilently } from '@/subjects/account/silentSignIn'
-import { HAS_LOGOUT, clearUserInfo } from '@/subjects/account/session'
+import { renewSignIn } from '@/subjects/account/renewal'
+import { HAS_LOGOUT, clearRecords } from '@/subjects/account/session'
 import { useShellEndpoints } from './endpoints'
 import { refreshServiceList } from './serviceList'
 import { sendStartupInfo } from './usageRecords'
@@ -25,7 +24,6 @@ const SIGNED_OUT: Record<string, string> = {
 /** The work behind the launch picture, and the page that follows after three seconds or a tap. */
 export function useLaunch() {
   const win = useWindow()
-  const accountEndpoints = useAccountEndpoints()
   const { GET_SYSTEMURL_URL } = useShellEndpoints()
   const user = getUserEntity()
   const lapsed = user && SIGNED_OUT[local.get(HAS_LOGOUT)]
@@ -41,8 +39,8 @@ export function useLaunch() {
     stopCounting()
     if (lapsed) {
       win.toast(lapsed)
-      clearUserInfo()
-    } else if (user) void signInSilently(accountEndpoints)
+      clearRecords()
+    } else if (user) void renewSignIn()
 
     if (toIndex) win.open('index', {}, { fresh: true, still: true })
     else win.open('login', { backKeyType: 0 }, { still: true })

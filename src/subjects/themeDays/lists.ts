@@ -13,15 +13,10 @@ interface Filter {
   IsToday?: 0 | 1
 }
 
-/** For lists that reload after each visit to a theme day, to update its views: the user stays at the same row. */
-export const STAYS_IN_PLACE = { keepsPages: true }
-
 export function useThemeDays(filter: Filter) {
   const { getWrapped, Token, ZTDR_LIST } = useThemeDayService()
-  return usePagedList(
-    async (PageIndex) =>
-      themeDayPage(await getWrapped(ZTDR_LIST, { Token, ...filter, Keyword: '', PageIndex, PageSize })),
-    STAYS_IN_PLACE,
+  return usePagedList(async (PageIndex) =>
+    themeDayPage(await getWrapped(ZTDR_LIST, { Token, ...filter, Keyword: '', PageIndex, PageSize })),
   )
 }
 

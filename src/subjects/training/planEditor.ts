@@ -2,7 +2,6 @@ import { watch } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
 import { useForm } from '@/components/form'
-import { useUnsaved } from '@/components/unsaved'
 import { getYMDHMDate } from '@/core/dates'
 import { failureText } from '@/core/messages'
 import { rowsOf } from '@/core/replies'
@@ -58,7 +57,7 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
     win.close()
   }
 
-  const { entries, submit } = useForm({
+  const { entries, begin, submit } = useForm({
     fields: { theme: '', start: '', end: '', period: '', address: '' },
     checks: planChecks,
     waiting: '信息提交中...',
@@ -81,17 +80,15 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
     done: () => leaveWith('发布成功!'),
   })
 
-  const markSaved = useUnsaved(() => entries)
-  watch(plan, (loaded) => {
-    Object.assign(entries, {
+  watch(plan, (loaded) =>
+    begin({
       theme: loaded?.Theme ?? '',
       start: getYMDHMDate(loaded?.StartTime),
       end: getYMDHMDate(loaded?.EndTime),
       period: String(loaded?.Period ?? ''),
       address: loaded?.Address ?? '',
-    })
-    markSaved()
-  })
+    }),
+  )
 
   const { run: remove } = useAction({
     confirm: ['是否确定删除?', '基沃先锋提示'],

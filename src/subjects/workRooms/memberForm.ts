@@ -47,7 +47,7 @@ export function useMemberForm(WorkroomGuid?: string, member?: WorkRoomMember) {
       }),
     done: () => finish('保存成功!'),
   })
-  useUnsaved(() => [entries, credential.value])
+  useUnsaved(() => credential.value)
 
   /** 1 takes the member in; 0 refuses or removes them. */
   const { run: decide } = useAction({

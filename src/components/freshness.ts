@@ -1,0 +1,29 @@
+import { onScopeDispose } from 'vue'
+import { changes, noteChange } from '@/runtime/changes'
+import { useWindow } from '@/runtime/window'
+
+const looks = new Set<() => void>()
+
+/**
+ * Loads what a window shows again, quietly, when it comes back into sight and something may have changed since it last
+ * loaded. Returns a function to be called whenever it loads. `mayLoad` says no while the user is changing it.
+ */
+export function useFreshness(load: () => unknown, mayLoad = () => true) {
+  const win = useWindow()
+  let known: number | undefined
+  const look = () => {
+    if (![undefined, changes()].includes(known) && win.isInSight() && mayLoad()) load()
+  }
+  looks.add(look)
+  onScopeDispose(() => looks.delete(look))
+  const lookIfDrawn = () => looks.has(look) && look()
+  win.onShown(lookIfDrawn)
+  win.onResumed(lookIfDrawn)
+  return () => void (known = changes())
+}
+
+/** After a send that was refused, or whose answer was lost: what is in sight may be out of date already. */
+export function lookAgain() {
+  noteChange()
+  looks.forEach((look) => look())
+}
