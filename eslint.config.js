@@ -10,26 +10,35 @@ const PHONE = (
 ).split(' ')
 const layout = Object.entries(vue.rules ?? {}).filter(([, rule]) => rule.meta?.type === 'layout')
 
-// The syntax tree of a component lacks its styles, so this rule reads the file's text.
-/** @type {import("eslint").Rule.RuleModule} */
-const textSizes = {
+/**
+ * The syntax tree of a component lacks its styles and its template's code, so these rules read the file's text.
+ * @type {(pattern: RegExp, message: string) => import("eslint").Rule.RuleModule}
+ */
+const without = (pattern, message) => ({
   create: ({ sourceCode, report }) => ({
     Program() {
-      for (const { index } of sourceCode.text.matchAll(/\b(font|font-size|line-height): *[\d.]+px/g))
-        report({
-          loc: sourceCode.getLocFromIndex(index),
-          message: "Texts follow the user's size: take a --size token, and a plain number for line-height.",
-        })
+      for (const { index } of sourceCode.text.matchAll(pattern))
+        report({ loc: sourceCode.getLocFromIndex(index), message })
     },
   }),
-}
+})
+const textSizes = without(
+  /\b(font|font-size|line-height): *[\d.]+px/g,
+  "Texts follow the user's size: take a --size token, and a plain number for line-height.",
+)
+const phoneTime = without(
+  /\.[gs]et(FullYear|Month|Date|Day|Hours|Minutes|Seconds)\(|\.toLocale(Date|Time)?String\(|\bDate\.parse\(|\bnew Date\((['"`]|[^()]+,)/g,
+  "The app shows and sends China's time, wherever the phone is: take src/core/dates.ts or src/runtime/chinaTime.ts.",
+)
 
 export default defineConfig(
   { ignores: ['dist/', '.generated/', 'test-results/', 'public/'] },
   ts.configs.recommended,
   vue.configs['flat/recommended'],
   {
-    plugins: { house: { rules: { imports: importDirection, 'text-sizes': textSizes } } },
+    plugins: {
+      house: { rules: { imports: importDirection, 'text-sizes': textSizes, 'phone-time': phoneTime } },
+    },
     languageOptions: { parserOptions: { parser: ts.parser } },
     linterOptions: { reportUnusedDisableDirectives: 'error' },
     rules: {
@@ -59,6 +68,11 @@ export default defineConfig(
   },
   { files: ['src/**'], ignores: ['src/runtime/**'], rules: { 'no-console': 'error' } },
   { files: ['src/**/*.vue'], rules: { 'house/text-sizes': 'error' } },
+  {
+    files: ['src/**'],
+    ignores: ['**/*.test.ts', 'src/subjects/dues/older/home.ts'],
+    rules: { 'house/phone-time': 'error' },
+  },
   {
     files: ['src/**'],
     rules: {

@@ -4,7 +4,7 @@ import { findChromium } from './scripts/chromium.mjs'
 // Each run has a results folder of its own, as several may run at once. Its workers inherit this variable.
 const run = (process.env.JOURNEYS_RUN ??= String(process.pid))
 
-// Services also send times as text without a zone, so the browser, the sandbox and the journeys need the same one.
+// The journeys write times without a zone, and mean China's.
 const timezoneId = (process.env.TZ = 'Asia/Shanghai')
 
 export default defineConfig({

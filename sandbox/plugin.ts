@@ -6,6 +6,9 @@ import type { World } from './frame/world'
 type Server = typeof import('./frame/server')
 type Next = (error?: unknown) => void
 
+// The platform's services write and read China's time, wherever they are played.
+process.env.TZ = 'Asia/Shanghai'
+
 const ENTRY = '/sandbox/frame/server.ts'
 
 /** Serves the stand-in of the platform's services under `/sandbox`, on the app's own origin. */

@@ -21,7 +21,7 @@ import {
   toTab,
   toasted,
 } from './screen'
-import { SYSTEM_ERROR, failOnce, refuseOnce, sent } from './services'
+import { SYSTEM_ERROR, failOnce, lastSent, refuseOnce, sent } from './services'
 
 const HOUR = 3_600_000
 
@@ -144,6 +144,30 @@ test('a notice is changed whole before the meeting, in title and place only once
   const { MemberList } = (await sent(sandbox, 'v3/post/notice'))[1] as { MemberList: object[] }
   expect(Object.keys(MemberList[4]!).sort()).toEqual(['GloabId', 'HeadImages', 'IsOld', 'Name'])
   expect(await sent(sandbox, 'notice/push')).toEqual([])
+})
+
+test.describe('on a phone abroad', () => {
+  test.use({ timezoneId: 'America/New_York' })
+
+  test("a meeting keeps its times in China through an edit, and takes those picked as China's", async ({
+    page,
+    openAs,
+    sandbox,
+  }) => {
+    const edit = async (change = async () => {}) => {
+      await tap(page, '编辑')
+      await expect(page.getByLabel('会议主题')).not.toHaveValue('')
+      await change()
+      await tap(page, '发布')
+      await toasted(page, '修改成功')
+      return (await lastSent(sandbox, 'v3/post/notice')).NoticeEntity
+    }
+    await openAs(ADMINISTRATOR, 'kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
+    expect(await edit()).toMatchObject({ StartTime: '2026-12-28 10:00', EndTime: '2026-12-28 12:00' })
+    const toToday = () => pick(page, '开始时间', '26日', '23时', '30分')
+    expect(await edit(toToday)).toMatchObject({ StartTime: '2026-12-26 23:30', EndTime: '2026-12-28 12:00' })
+    await expect(detail(page)).toContainText('12月26日 23:30')
+  })
 })
 
 test('the chooser ticks no namesake, and late guests undo nothing that the user did', async ({

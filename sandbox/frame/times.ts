@@ -1,4 +1,4 @@
-// Times as the services write them, in the machine's time zone, which is also the browser's.
+// Times as the services write them, in China's time, which `../plugin.ts` sets.
 
 /** "2026-12-26 09:05:00" */
 export const timeText = (time: number) => new Date(time).toLocaleString('sv')

@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { formateDateYYYYMtoYYYYMM, getCurYearMonth, toMonthValue } from '@/core/months'
+import { chinaDate, inChina } from '@/runtime/chinaTime'
 import { type PageWindow, useWindow } from '@/runtime/window'
 
 /** The first and the last month to choose from. Any text with a year and perhaps a month: 2017, 2017-01, 2017年1月. */
@@ -11,20 +12,19 @@ export interface MonthRange {
 
 function dateOf(text: string | undefined) {
   const [year, month = '1'] = text?.match(/\d+/g) ?? []
-  return year ? new Date(Number(year), Number(month) - 1) : undefined
+  return year ? chinaDate(Number(year), Number(month)) : undefined
 }
 
 const earlier = (one: Date, other: Date) => (one < other ? one : other)
 
 async function pick(win: PageWindow, kind: 'month' | 'year', shown: string, { from, to }: MonthRange) {
   const last = dateOf(to) ?? new Date()
-  const first = earlier(dateOf(from) ?? new Date(1900, 0), last)
+  const first = earlier(dateOf(from) ?? chinaDate(1900), last)
   const wanted = earlier(dateOf(shown) ?? new Date(), last)
   const date = await win.pickDate(kind, wanted < first ? first : wanted, first, last)
   if (!date) return undefined
-  return kind === 'year'
-    ? `${date.getFullYear()}`
-    : toMonthValue(`${date.getFullYear()}-${date.getMonth() + 1}`)
+  const { year, month } = inChina(date)
+  return kind === 'year' ? `${year}` : toMonthValue(`${year}-${month}`)
 }
 
 /** Answers with yyyy-MM; nothing when cancelled. It opens on `shown`, or on the present month. */

@@ -1,4 +1,6 @@
-/** Two times in the phone's own time zone, as "yyyy-MM-dd HH:mm"; empty while not chosen. */
+import { strToDate } from '@/core/dates'
+
+/** Two times, as "yyyy-MM-dd HH:mm"; empty while not chosen. */
 export interface Span {
   start: string
   end: string
@@ -7,7 +9,7 @@ export interface Span {
 /** Why a picked time is refused; empty when it is fine. `span` holds it together with the other time. */
 export type SpanRule = (picked: keyof Span, span: Span, now: number) => string
 
-export const minuteOf = (text: string) => new Date(text.replace(' ', 'T'))
+export const minuteOf = (text: string) => new Date(strToDate(text))
 
 const END_PASSED = '结束时间不能小于当前时间！'
 

@@ -14,11 +14,14 @@ import {
   strToDate,
 } from './dates'
 
-const local = (
-  ...[year = 0, month = 1, day, hours = 0, minutes = 0, seconds = 0, ms = 0]: readonly number[]
-) => new Date(year, month - 1, day, hours, minutes, seconds, ms).getTime()
+// The phone is abroad, and shows and reads China's time all the same.
+process.env.TZ = 'America/New_York'
 
-const SOME_TIME = local(2019, 3, 5, 9, 7, 4)
+const inChina = (
+  ...[year = 0, month = 1, day, hours = 0, minutes = 0, seconds = 0, ms = 0]: readonly number[]
+) => Date.UTC(year, month - 1, day, hours - 8, minutes, seconds, ms)
+
+const SOME_TIME = inChina(2019, 3, 5, 9, 7, 4)
 
 test.each([
   ['full time', getDate, '2019-03-05 09:07:04'],
@@ -33,7 +36,7 @@ test.each([
 })
 
 test('the start of the epoch is a time, but no day', () => {
-  expect(getDate(0)).toMatch(/^19(70-01-01|69-12-31) /)
+  expect(getDate(0)).toBe('1970-01-01 08:00:00')
   expect([getYMD(0), getYMD('0'), getYMD('')]).toEqual(['', '', ''])
 })
 
@@ -43,7 +46,7 @@ test.each([
   ['same day of two months', [2019, 1, 5, 10], [2019, 2, 5, 12], '1月5日 10:00~2月5日 12:00'],
   ['over New Year', [2018, 12, 31, 9], [2019, 1, 2, 17, 30], '2018/12/31 09:00~2019/1/2 17:30'],
 ] as const)('time span of %s', (_, start, end, text) => {
-  expect(getTimes(local(...start), String(local(...end)))).toBe(text)
+  expect(getTimes(inChina(...start), String(inChina(...end)))).toBe(text)
 })
 
 test('a month ends on its last day, the week begins with Sunday', () => {
@@ -52,12 +55,12 @@ test('a month ends on its last day, the week begins with Sunday', () => {
     getFirstAndLastMonthDay(2020, 2),
     getFirstAndLastMonthDay(2018, 12),
   ]).toEqual(['2018-2-28', '2020-2-29', '2018-12-31'])
-  expect([getWeek(local(2019, 3, 3)), getWeek(local(2019, 3, 9, 23, 59))]).toEqual(['周日', '周六'])
+  expect([getWeek(inChina(2019, 3, 3)), getWeek(inChina(2019, 3, 9, 23, 59))]).toEqual(['周日', '周六'])
 })
 
 describe('at a set time', () => {
   beforeEach(() => {
-    vi.useFakeTimers({ now: local(2019, 3, 5, 12, 0) })
+    vi.useFakeTimers({ now: inChina(2019, 3, 5, 12, 0) })
   })
   afterEach(() => {
     vi.useRealTimers()
@@ -94,8 +97,8 @@ test.each([
   ['month', -2, [2018, 12, 1, 10]],
   ['y', 1, [2020, 1, 31, 10]],
 ] as const)('31 January 2019, 10:00, plus %s × %i', (interval, n, expected) => {
-  const base = new Date(local(2019, 1, 31, 10, 0, 0, 250))
-  expect(dateAdd(base, interval, n)).toEqual(new Date(local(...expected)))
+  const base = new Date(inChina(2019, 1, 31, 10, 0, 0, 250))
+  expect(dateAdd(base, interval, n)).toEqual(new Date(inChina(...expected)))
   expect(base.getMilliseconds()).toBe(250)
 })
 
@@ -103,6 +106,12 @@ test('an unknown interval gives no date', () => {
   expect(dateAdd(new Date(), 'q', 1)).toBeUndefined()
 })
 
-test.each(['2019年3月5日', '2019-03-05', '2019-03-05 00:00'])('%s is read as a local day', (text) => {
-  expect(strToDate(text)).toBe(local(2019, 3, 5))
+test.each([
+  ['2019年3月5日', [2019, 3, 5]],
+  ['2019-03-05', [2019, 3, 5]],
+  ['2019-03-05 00:00', [2019, 3, 5]],
+  ['2019-03-10 02:30:04', [2019, 3, 10, 2, 30, 4]], // an hour that New York's clocks skip
+  ['', [NaN]],
+] as const)('"%s" is read as a time in China', (text, expected) => {
+  expect(strToDate(text)).toBe(inChina(...expected))
 })

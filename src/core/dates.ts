@@ -1,3 +1,5 @@
+import { chinaDate, daysInMonth, inChina } from '@/runtime/chinaTime'
+
 /** Milliseconds since 1970. Services send them as a number or as text. */
 export type Time = number | string | null | undefined
 
@@ -10,21 +12,23 @@ const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '�
 
 const two = (field: number) => String(field).padStart(2, '0')
 const read = (time: Time) => parseInt(String(time), 10)
-const day = (date: Date) => `${date.getFullYear()}-${monthDay(date)}`
-const monthDay = (date: Date) => `${two(date.getMonth() + 1)}-${two(date.getDate())}`
-const clock = (date: Date) => `${two(date.getHours())}:${two(date.getMinutes())}`
+
+type Shown = ReturnType<typeof inChina>
+const day = (date: Shown) => `${date.year}-${monthDay(date)}`
+const monthDay = (date: Shown) => `${two(date.month)}-${two(date.day)}`
+const clock = (date: Shown) => `${two(date.hour)}:${two(date.minute)}`
 
 /** A formatter of service times; a value that holds no time gives an empty text. */
-const formatter = (format: (date: Date) => string) => (time: Time) => {
-  const date = new Date(read(time))
-  return isNaN(date.getTime()) ? '' : format(date)
+const formatter = (format: (date: Shown) => string) => (time: Time) => {
+  const date = inChina(read(time))
+  return isNaN(date.year) ? '' : format(date)
 }
 
 /** yyyy-MM-dd HH:mm:ss */
-export const formatDateTime = (date: Date) => `${day(date)} ${clock(date)}:${two(date.getSeconds())}`
+export const getDate = formatter((date) => `${day(date)} ${clock(date)}:${two(date.second)}`)
 
 /** yyyy-MM-dd HH:mm:ss */
-export const getDate = formatter(formatDateTime)
+export const formatDateTime = (date: Date) => getDate(date.getTime())
 
 /** yyyy-MM-dd HH:mm */
 export const getYMDHMDate = formatter((date) => `${day(date)} ${clock(date)}`)
@@ -48,27 +52,26 @@ export const CurentTime = () => getYMDHMDate(Date.now())
 
 /** The span of a meeting, a vote or an activity, with no more of the dates than needed to tell them apart. */
 export function getTimes(startTime: Time, endTime: Time) {
-  const start = new Date(read(startTime))
-  const end = new Date(read(endTime))
-  if (isNaN(start.getTime()) || isNaN(end.getTime())) return ''
+  const start = inChina(read(startTime))
+  const end = inChina(read(endTime))
+  if (isNaN(start.year) || isNaN(end.year)) return ''
 
-  const shortDay = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}日`
-  const slashed = (date: Date) =>
-    `${date.getFullYear()}/${date.getMonth() + 1}/${date.getDate()} ${clock(date)}`
+  const shortDay = (date: Shown) => `${date.month}月${date.day}日`
+  const slashed = (date: Shown) => `${date.year}/${date.month}/${date.day} ${clock(date)}`
 
-  if (start.getFullYear() !== end.getFullYear()) return `${slashed(start)}~${slashed(end)}`
+  if (start.year !== end.year) return `${slashed(start)}~${slashed(end)}`
   if (day(start) === day(end)) {
-    return `${shortDay(start)} ${WEEKDAYS[start.getDay()]} ${clock(start)}~${clock(end)}`
+    return `${shortDay(start)} ${WEEKDAYS[start.weekday]} ${clock(start)}~${clock(end)}`
   }
   return `${shortDay(start)} ${clock(start)}~${shortDay(end)} ${clock(end)}`
 }
 
 /** 周日 to 周六 */
-export const getWeek = (time: number) => WEEKDAYS[new Date(time).getDay()] ?? ''
+export const getWeek = (time: number) => WEEKDAYS[inChina(time).weekday] ?? ''
 
 /** The last day of a month, without leading zeros: 2018-2-28 */
 export const getFirstAndLastMonthDay = (year: number, month: number) =>
-  `${year}-${month}-${new Date(year, month, 0).getDate()}`
+  `${year}-${month}-${daysInMonth(year, month)}`
 
 /** How long ago, for lists; a missing or future time counts as just now. */
 export function formatDate(time: Time) {
@@ -96,21 +99,17 @@ const UNITS: Record<string, number> = {
 
 /** Moves a date by `n` seconds, days, months …, and drops its milliseconds. Nothing for a unit that isn't known. */
 export function dateAdd(date: Date, interval: string, n: number) {
-  const result = new Date(date)
-  result.setMilliseconds(0)
+  const { year, month, day, hour, minute, second } = inChina(date)
+  const moved = (years: number, months: number) =>
+    chinaDate(year + years, month + months, day, hour, minute, second)
   const unit = UNITS[interval]
-  if (unit) result.setTime(result.getTime() + n * unit)
-  else if (interval === 'm' || interval === 'month') result.setMonth(result.getMonth() + n)
-  else if (interval === 'y' || interval === 'year') result.setFullYear(result.getFullYear() + n)
-  else return undefined
-  return result
+  if (unit) return new Date(moved(0, 0).getTime() + n * unit)
+  if (interval === 'm' || interval === 'month') return moved(0, n)
+  if (interval === 'y' || interval === 'year') return moved(n, 0)
 }
 
-/** Reads a text such as 2026-12-26 or 2026年12月26日 into milliseconds; NaN when it holds no date. */
-export const strToDate = (text: string) =>
-  Date.parse(
-    text
-      .replace(/[年月-]/g, '/')
-      .replaceAll('日', '')
-      .replaceAll(' 00:00', ''),
-  )
+/** Reads a text such as 2026-12-26 10:00 or 2026年12月26日 into milliseconds; NaN when it holds no date. */
+export function strToDate(text: string) {
+  const [year = NaN, month, day, hour, minute, second] = (text.match(/\d+/g) ?? []).map(Number)
+  return chinaDate(year, month, day, hour, minute, second).getTime()
+}

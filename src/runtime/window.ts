@@ -1,5 +1,6 @@
 import { type Component, type InjectionKey, inject } from 'vue'
 import type { Address } from './address'
+import { chinaDate } from './chinaTime'
 import { type EventName, type PayloadOf, copied, fireAt, holdEvents, takeEvents } from './events'
 import { ask, dropOverlays, showToast, showWaiting, waitings } from './overlays'
 import type { Owner } from './owner'
@@ -420,8 +421,8 @@ export class PageWindow {
   async pickDate(
     kind: DateKind,
     start: Date,
-    from = new Date(1900, 0, 1),
-    to = new Date(2099, 11, 31, 23, 59),
+    from = chinaDate(1900),
+    to = chinaDate(2099, 12, 31, 23, 59),
     title = '',
   ) {
     const { columns, chosen, names } = dateColumns(kind, from, to, start)

@@ -1,3 +1,5 @@
+import { chinaDate, daysInMonth, inChina } from '../chinaTime'
+
 export type PickerValue = string | number
 
 export interface PickerOption {
@@ -38,15 +40,12 @@ const SHOWN: Record<DateKind, [first: number, end: number]> = {
   time: [3, 5],
 }
 
-const parts = (date: Date) => [
-  date.getFullYear(),
-  date.getMonth() + 1,
-  date.getDate(),
-  date.getHours(),
-  date.getMinutes(),
-]
+function parts(date: Date) {
+  const { year, month, day, hour, minute } = inChina(date)
+  return [year, month, day, hour, minute]
+}
 
-/** The columns of a date between two others, both included. */
+/** The columns of a date between two others, both included. They show China's time. */
 export function dateColumns(kind: DateKind, from: Date, to: Date, start: Date) {
   const [first, end] = SHOWN[kind]
   const lowest = parts(from)
@@ -58,11 +57,10 @@ export function dateColumns(kind: DateKind, from: Date, to: Date, start: Date) {
     let atHighest = true
     const all: PickerOption[][] = []
     for (let part = 0; part < end; part++) {
-      const daysInMonth = new Date(values[0]!, values[1]!, 0).getDate()
       const bounds = [
         [1, 9999],
         [1, 12],
-        [1, daysInMonth],
+        [1, daysInMonth(values[0]!, values[1]!)],
         [0, 23],
         [0, 59],
       ][part]!
@@ -91,7 +89,7 @@ export function chosenDate(kind: DateKind, chosen: PickerOption[], start: Date) 
   const values = parts(start)
   chosen.forEach((option, column) => (values[SHOWN[kind][0] + column] = Number(option.value)))
   const [year, month, day, hour, minute] = values as [number, number, number, number, number]
-  if (kind === 'year') return new Date(year, 0, 1)
-  if (kind === 'month') return new Date(year, month - 1, 1)
-  return kind === 'date' ? new Date(year, month - 1, day) : new Date(year, month - 1, day, hour, minute)
+  if (kind === 'year') return chinaDate(year)
+  if (kind === 'month') return chinaDate(year, month)
+  return kind === 'date' ? chinaDate(year, month, day) : chinaDate(year, month, day, hour, minute)
 }

@@ -3,6 +3,7 @@ import { type StateReply, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
 import type { Address } from '@/runtime/address'
+import { chinaDate } from '@/runtime/chinaTime'
 import { clearFocus } from '@/runtime/keyboard'
 import type { PickerOption, PickerValue } from '@/runtime/overlay/columns'
 import type { Fields } from '@/runtime/request'
@@ -77,8 +78,8 @@ export function useMemberChoices(member: () => MemberChoices, isNew?: boolean) {
       const picked = await pick('政治面貌', getPoliticalFace, member().PoliticalID)
       if (picked) set({ PoliticalFace: picked.text, PoliticalID: picked.value })
     },
-    modifyJoinPartyDate: () => pickDay('JoinPartyDate', '入党时间', new Date(1921, 6, 1)),
-    modifyBirthDate: () => pickDay('BirthDate', '出生日期', new Date(1900, 0, 1)),
+    modifyJoinPartyDate: () => pickDay('JoinPartyDate', '入党时间', chinaDate(1921, 7)),
+    modifyBirthDate: () => pickDay('BirthDate', '出生日期', chinaDate(1900)),
     async modifyPosition() {
       clearFocus()
       const held = String(member().Position ?? '').split(',')

@@ -3,6 +3,7 @@ import { useAction } from '@/components/action'
 import { pickPhoto, takeShot } from '@/components/publish/pictures'
 import { getYMD, strToDate } from '@/core/dates'
 import { type PartyMemberInfo, getPartyMemberInfo, savePartyMemberInfo, updateUser } from '@/core/records'
+import { chinaDate } from '@/runtime/chinaTime'
 import { useWindow } from '@/runtime/window'
 import { GENDERS } from '@/subjects/members/constants'
 import { useOwnRecordChange } from '@/subjects/members/modifyOwnRecord'
@@ -48,7 +49,7 @@ export function usePersonalCentre() {
     const today = new Date()
     const known = strToDate(member.value?.BirthDated ?? '')
     const start = Number.isNaN(known) ? today : new Date(known)
-    const date = await win.pickDate('date', start, new Date(1900, 0, 1), today, '生日')
+    const date = await win.pickDate('date', start, chinaDate(1900), today, '生日')
     if (date) await modifyuserinfo.run({ BirthDated: getYMD(date.getTime()) })
   }
 

@@ -1,4 +1,5 @@
 import type { PartyMemberInfo } from '@/core/records'
+import { daysInMonth, inChina } from '@/runtime/chinaTime'
 
 type Dues = Pick<PartyMemberInfo, 'PaymentMonth' | 'WSJFAmount'>
 
@@ -11,7 +12,8 @@ export function owedText({ PaymentMonth, WSJFAmount = '' }: Dues) {
 
 /** Reminds members without unpaid dues of next month's. Empty before the last three days of a month. */
 export function monthEndText({ WSJFAmount }: Dues, today = new Date()) {
-  const DuringDay = new Date(today.getFullYear(), today.getMonth() + 1, 0).getDate() - today.getDate()
+  const { year, month, day } = inChina(today)
+  const DuringDay = daysInMonth(year, month) - day
   if (DuringDay >= 3) return ''
   return `下月需缴纳党费${Number(WSJFAmount) > 0 ? `￥${WSJFAmount}` : ''}`
 }

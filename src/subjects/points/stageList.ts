@@ -7,6 +7,7 @@ import { getPartyMemberInfo } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
 import { useServices } from '@/core/services'
+import { inChina } from '@/runtime/chinaTime'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { TAG_SCORE_APPLY_TYPE_INFO } from './constants'
@@ -53,7 +54,7 @@ export function useStageList(stage: Stage) {
   const { GET_SCORE_MEMBER_LIST_BY_TYPE_V2, CANCEL_SCORE_EVAL_FINAL_API } = usePointsEndpoints()
   const me = getPartyMemberInfo()?.PartyMemberGUID
 
-  const month = useMonth({ from: String(new Date().getFullYear() - 1), changed: () => list.restart() })
+  const month = useMonth({ from: String(inChina().year - 1), changed: () => list.restart() })
   linkTitle(month.choose, () => ({ ApplyTime: month.text }))
 
   const belongs = (row: Row) => (stage === MUTUAL ? row.UserGuid !== me && !isVetoed(row) : !!row.UserGuid)

@@ -1,4 +1,5 @@
 import { type Address, at } from '@/runtime/address'
+import { inChina } from '@/runtime/chinaTime'
 import { type NetworkType, phone } from '@/runtime/phone'
 import { type Fields, request } from '@/runtime/request'
 import { getYMD } from '@/core/dates'
@@ -19,8 +20,9 @@ const NETWORKS: Record<NetworkType, string> = {
 
 /** The service's own format: leading zeros in the date, but not in the time. */
 function getNowFormatDate() {
-  const now = new Date()
-  return `${getYMD(now.getTime())} ${now.getHours()}:${now.getMinutes()}:${now.getSeconds()}`
+  const now = Date.now()
+  const { hour, minute, second } = inChina(now)
+  return `${getYMD(now)} ${hour}:${minute}:${second}`
 }
 
 /** Reports a start of the app, with or without a user. Nothing waits for it. */

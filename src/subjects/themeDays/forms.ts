@@ -1,4 +1,5 @@
 import { pickMonth } from '@/components/month'
+import { inChina } from '@/runtime/chinaTime'
 import { clearFocus } from '@/runtime/keyboard'
 import type { PageWindow } from '@/runtime/window'
 
@@ -11,6 +12,6 @@ export const publishedText = (editing: boolean) => (editing ? '修改成功' : '
 /** A month of this year or the next, as yyyy-MM. */
 export function pickPlanMonth(win: PageWindow, shown: string) {
   clearFocus()
-  const year = new Date().getFullYear()
+  const { year } = inChina()
   return pickMonth(win, shown, { from: `${year}-01`, to: `${year + 1}-12` })
 }

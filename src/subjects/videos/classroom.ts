@@ -1,5 +1,5 @@
 import { unlessRefused, usePagedList } from '@/components/pagedList'
-import { formatDate } from '@/core/dates'
+import { formatDate, strToDate } from '@/core/dates'
 import { NO_MORE_DATAS } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -9,9 +9,9 @@ import type { ClassroomListReply, NetClassVideo } from './records'
 export const videosOf = (reply: ClassroomListReply) =>
   rowsOf({ ...reply, EntityListT: reply.DataEntityListT })
 
-/** How long ago a video was posted. Only with slashes do all browsers read the text as local time. */
+/** How long ago a video was posted. */
 export const postedAgo = ({ PostTime }: NetClassVideo) =>
-  typeof PostTime === 'string' && PostTime ? formatDate(Date.parse(PostTime.replaceAll('-', '/'))) : ''
+  typeof PostTime === 'string' && PostTime ? formatDate(strToDate(PostTime)) : ''
 
 /** The videos of some columns. With `ownWords` the service's own text tells that there are none, or no more. */
 export function useClassroomList(Ids: number | string, ownWords = false) {
