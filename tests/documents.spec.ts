@@ -4,7 +4,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
 import { noted } from './phone'
 import { button, fromMenu, listItem, pressBack, shown, tap, toasted } from './screen'
-import { holdAnswer, lastSent, refuseOnce, sent } from './services'
+import { holdAnswer, lastSent, neverSet, refuseOnce, sent } from './services'
 
 const FIRST = '关于开展冬季集中学习的通知'
 
@@ -113,6 +113,16 @@ test('a document goes to the whole branch, and can be deleted', async ({ page, o
 
   await tap(card(page, FIRST), '删除')
   await tap(page, '确认删除')
+  await expect(card(page, FIRST)).toHaveCount(0)
+})
+
+test('a document that was never marked as a sample can be deleted', async ({ page, openAs }) => {
+  await neverSet(page, 'documentdetail/list', 'IsExample')
+  await openAs(ADMINISTRATOR, 'party/gwyd_list')
+  await expect(button(card(page, FIRST), '删除')).toBeVisible()
+  await card(page, FIRST).click()
+  await fromMenu(page, '更多', '删除')
+  await page.getByRole('alertdialog', { name: '是否删除' }).getByRole('button', { name: '删除' }).click()
   await expect(card(page, FIRST)).toHaveCount(0)
 })
 

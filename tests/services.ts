@@ -1,4 +1,4 @@
-import { expect } from '@playwright/test'
+import { type Page, expect } from '@playwright/test'
 import type { control } from '../sandbox/control'
 
 // What journeys tell the services to do, and how they read what was sent.
@@ -29,6 +29,14 @@ export async function holdAnswer(sandbox: Sandbox, path: string, reply?: object)
   await sandbox.fault(path, { held: true, times: 1, reply })
   return () => expect.poll(sandbox.release, `a request to ${path}`).toBeGreaterThan(0)
 }
+
+/** The replies of an address have null where a flag is 0, as from a service that never set it. */
+export const neverSet = (page: Page, path: string, flag: string) =>
+  page.route(`**/${path}*`, async (route) => {
+    const response = await route.fetch()
+    const body = (await response.text()).replaceAll(`"${flag}":0`, `"${flag}":null`)
+    await route.fulfill({ response, body })
+  })
 
 /** What a route answers in the place of an outside site. */
 export const html = (body: string) => ({ contentType: 'text/html; charset=utf-8', body })

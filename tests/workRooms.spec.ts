@@ -19,7 +19,7 @@ import {
   toTab,
   toasted,
 } from './screen'
-import { sent } from './services'
+import { neverSet, sent } from './services'
 
 const DIRECTORY = 'party/party_v2/work_room/work_room_main'
 const HOME = 'party/party_v2/work_room/room_index'
@@ -238,6 +238,7 @@ test('a resident writes a letter, and only its addressee answers it', async ({ p
   await answer()
   await toasted(page, '只有收信的代表可以操作')
 
+  await neverSet(page, 'milbox/detail', 'IsRep')
   await openAs(REPRESENTATIVE, HOME, ROOM)
   await tap(page, '来信')
   await answer()

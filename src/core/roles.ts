@@ -1,4 +1,5 @@
 import { cache, local } from '@/runtime/stores'
+import { isSet } from './flags'
 import { type UserEntity, getPartyMemberInfo, getUserEntity } from './records'
 import { settings } from './settings'
 
@@ -22,7 +23,7 @@ export const hasMemberRole = (user?: UserEntity) => getPartyRoleId(user) >= MEMB
 
 export const isPartyer = () => !!getPartyMemberInfo()?.PartyMemberGUID
 export const isPartyAdmin = () => getPartyMemberInfo()?.RoleIdentity === 'partymgr'
-export const isPartyTollkeeper = () => Number(getPartyMemberInfo()?.Tollkeeper) === 1
+export const isPartyTollkeeper = () => isSet(getPartyMemberInfo()?.Tollkeeper)
 
 /** A member of one of the group company's branches. */
 export const isVqParty = () => !!getPartyMemberInfo()?.OrganizCode?.startsWith(settings().PERMISSION_ORG_CODE)

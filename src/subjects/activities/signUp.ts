@@ -1,3 +1,4 @@
+import { isSet } from '@/core/flags'
 import type { Activity } from './records'
 
 export const hasEnded = ({ EndTime }: Pick<Activity, 'EndTime'>, now: number) =>
@@ -20,13 +21,13 @@ export type SignUpFacts = Pick<
 
 /** What the footer shows. Only `SIGN_UP` and `STOP` can be tapped. */
 export function signUpArea(activity: SignUpFacts): string[] {
-  const publisher = Number(activity.IsPublisher) === 1
-  const stopped = Number(activity.IsSignEnd) === 1
+  const publisher = isSet(activity.IsPublisher)
+  const stopped = isSet(activity.IsSignEnd)
   const forPublisher = publisher ? [stopped ? '报名已终止' : STOP] : []
 
   if (hasEnded(activity, activity.systemTime)) return ['已结束']
-  if (Number(activity.IsEntered) === 1) return ['我已报名', ...forPublisher]
-  if (activity.UserCanSign === 0) return ['限本支部报名', ...forPublisher]
+  if (isSet(activity.IsEntered)) return ['我已报名', ...forPublisher]
+  if (Number(activity.UserCanSign) === 0) return ['限本支部报名', ...forPublisher]
   if (Number(activity.SignUpUsers) >= Number(activity.PeopleNumber)) return ['报名已满']
   if (stopped) return publisher ? forPublisher : ['报名时间已终止']
   return [SIGN_UP, ...forPublisher]

@@ -1,3 +1,4 @@
+import { isSet } from '@/core/flags'
 import type { PageWindow } from '@/runtime/window'
 import { openSample } from '@/subjects/branchNews/windows'
 import { type Poster, getThemePic } from './events'
@@ -12,7 +13,7 @@ export function answerWithPoster(win: PageWindow, poster: Poster) {
 }
 
 export function openActivity(win: PageWindow, { Guid, ContentUrl, IsExample }: Activity) {
-  if (IsExample === 1) openSample(win, { Guid, NewsType: '', ContentUrl })
+  if (isSet(IsExample)) openSample(win, { Guid, NewsType: '', ContentUrl })
   else win.open('party/activities/activity_detail', { guid: Guid })
 }
 

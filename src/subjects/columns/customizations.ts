@@ -1,5 +1,6 @@
 import { useDetail } from '@/components/detail'
 import { useRecovery } from '@/components/recovery'
+import { isSet } from '@/core/flags'
 import { NO_NETWORK } from '@/core/messages'
 import { type DataReply, rowsOf, succeeded } from '@/core/replies'
 import { settings } from '@/core/settings'
@@ -52,7 +53,7 @@ export function useCustomizations<Item extends object>(itemFrom: (records: Colum
 
 /** The enabled records of one kind. */
 export const inForce = (records: ColumnCustomization[], kind: number) =>
-  records.filter(({ EntranceId, IsEnable }) => Number(EntranceId) === kind && Number(IsEnable) === 1)
+  records.filter(({ EntranceId, IsEnable }) => Number(EntranceId) === kind && isSet(IsEnable))
 
 export const entriesOf = (records: ColumnCustomization[], section: string) =>
   inForce(records, ENTRY).filter(({ ColumnInfo }) => ColumnInfo === section)

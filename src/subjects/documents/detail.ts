@@ -3,6 +3,7 @@ import { useAttachments } from '@/components/article/attachments'
 import { sortFiles } from '@/components/article/files'
 import { useReading } from '@/components/article/reading'
 import { useDetail } from '@/components/detail'
+import { isSet } from '@/core/flags'
 import { contentAddress, tokenFor } from '@/core/ownServices'
 import { getPartyMemberInfo } from '@/core/records'
 import { type StateReply, entityOf } from '@/core/replies'
@@ -38,7 +39,7 @@ export function useDocument({ Guid, ContentUrl, IsSign, Isexample }: DocumentExt
     const answer = await getWrapped(address, { Token, Guid, PartyMemberGUID })
     const item = answer.ok && entityOf(answer.body)
     if (!item) return { ok: false }
-    if (Number(IsSign) !== 1) tellList()
+    if (!isSet(IsSign)) tellList()
     return { item }
   })
   const body = computed(() => sortFiles(item.value?.DocumentContent, item.value?.FileEntityList))

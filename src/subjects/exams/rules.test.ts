@@ -6,6 +6,7 @@ import {
   countAnswered,
   dataProcess,
   durationText,
+  isSingleChoice,
   stillValid,
   withState,
 } from './rules'
@@ -37,6 +38,12 @@ test.each([
   const ticks = tap(taps)
   expect(answerEntries(ticks, [single, multiple]).map((entry) => entry.UserAnswerGuid)).toEqual(options)
   expect(countAnswered(ticks)).toBe(answered)
+})
+
+test('a question is one of several choices only if the service says so', () => {
+  const { OptionType: _, ...untyped } = single
+  const kinds = [untyped as ExamQuestion, single, { ...single, OptionType: '0' }, multiple]
+  expect(kinds.map(isSingleChoice)).toEqual([true, true, true, false])
 })
 
 test('ticks of questions and options that the paper has lost are dropped', () => {

@@ -1,3 +1,4 @@
+import { isSet } from '@/core/flags'
 import type { StateReply } from '@/core/replies'
 import type { ExamOption, ExamQuestion, ExamRestoreEntry, MicroExam } from './records'
 
@@ -7,14 +8,14 @@ export const withState = (paper: MicroExam, { SystemTime }: StateReply) => ({
   running: !!SystemTime && Number(paper.EndTime) > Number(SystemTime),
 })
 
-export const isSingleChoice = ({ OptionType }: ExamQuestion) => Number(OptionType) === 0
+export const isSingleChoice = ({ OptionType }: ExamQuestion) => !Number(OptionType)
 
 export const optionsOf = (question?: ExamQuestion) =>
   Array.isArray(question?.OptionList) ? question.OptionList : []
 
 export const letterOf = (place: number) => 'ABCDEFG'.charAt(place)
 
-export const isMarked = (option: ExamOption, mark: 'IsMyChoose' | 'IsTrue') => Number(option[mark]) === 1
+export const isMarked = (option: ExamOption, mark: 'IsMyChoose' | 'IsTrue') => isSet(option[mark])
 
 export const lettersOf = (question: ExamQuestion, mark: 'IsMyChoose' | 'IsTrue') =>
   optionsOf(question)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { PhotoSizeTiers } from '@/components/publish/photoSizes'
 import type { DeletedMeeting, ShykMeeting } from './records'
-import { mayResign, mayRestore, signBadge, takesSignIns } from './rules'
+import { isOpen, mayResign, mayRestore, signBadge, takesSignIns } from './rules'
 import { timeFilter } from './times'
 
 const END = 1000
@@ -56,6 +56,11 @@ test.each<[Partial<ShykMeeting>, string | undefined]>([
   [{ SignFlag: 2 }, '已补签'],
 ])('the badge of %o is %s', (given, text) => {
   expect(signBadge(meeting(given))?.text).toBe(text)
+})
+
+test('a meeting that nobody has archived is open', () => {
+  const open = [undefined, 0, 1].map((IsArchive) => isOpen(meeting({ IsArchive })))
+  expect(open).toEqual([true, true, false])
 })
 
 test.each([

@@ -1,3 +1,4 @@
+import { isSet } from '@/core/flags'
 import { LECTURE_TYPES } from './constants'
 import type { Numbers } from './events'
 import type { DeletedMeeting, ShykMeeting } from './records'
@@ -15,8 +16,8 @@ export const lectureName = (code: unknown) =>
   LECTURE_TYPES.find(({ value }) => value === String(code))?.text ?? '其他'
 
 export const notStarted = (meeting: ShykMeeting) => Number(meeting.MeetingStatus) === 1
-export const isOpen = (meeting: ShykMeeting) => Number(meeting.IsArchive) === 0
-export const isLiked = (meeting: ShykMeeting) => Number(meeting.IsLikes) === 1
+export const isOpen = (meeting: ShykMeeting) => !Number(meeting.IsArchive)
+export const isLiked = (meeting: ShykMeeting) => isSet(meeting.IsLikes)
 
 /** Whether the detail shows the minutes, even if there are none yet, or else the notice. */
 export const isRecord = (meeting: ShykMeeting) =>
@@ -28,7 +29,7 @@ export const lacksMinutes = (meeting: ShykMeeting) => !meeting.IsPostMeeting && 
 export const mayEditMinutes = (meeting: ShykMeeting) =>
   !!meeting.IsPostMeeting && !notStarted(meeting) && isOpen(meeting)
 
-const isSigned = (meeting: ShykMeeting) => Number(meeting.IsSign) === 1
+const isSigned = (meeting: ShykMeeting) => isSet(meeting.IsSign)
 const flagOf = (meeting: ShykMeeting) => Number(meeting.SignFlag ?? 0)
 
 export const maySignIn = (meeting: ShykMeeting) => !isSigned(meeting) && flagOf(meeting) !== 3

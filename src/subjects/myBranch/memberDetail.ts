@@ -4,6 +4,7 @@ import { useDetail } from '@/components/detail'
 import { useUnsaved } from '@/components/unsaved'
 import { isCardNo } from '@/core/checks'
 import { decryptByAES } from '@/core/cipher'
+import { isSet } from '@/core/flags'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -22,9 +23,9 @@ export const hideCard = (card: string) =>
 
 /** Why a member's phone and identity number can't be changed, if so: the bank identifies them by both. */
 export function bankTie({ Tollkeeper, IsBindTollkeeper, IsBindBankCard }: Partial<MemberEntity>) {
-  if (Number(Tollkeeper) === 1) return '该用户已是归集员'
-  if (Number(IsBindTollkeeper) === 1) return '该用户已绑定归集卡'
-  if (Number(IsBindBankCard) === 1) return '该用户已绑定个人卡'
+  if (isSet(Tollkeeper)) return '该用户已是归集员'
+  if (isSet(IsBindTollkeeper)) return '该用户已绑定归集卡'
+  if (isSet(IsBindBankCard)) return '该用户已绑定个人卡'
   return ''
 }
 
@@ -57,7 +58,7 @@ function workingCopy(member: MemberEntity) {
     JoinPartyDate: member.JoinPartyDated,
     floating: Number(member.IntPassState) === FLOATING,
     FloatingOrgName,
-    namesInflow: Number(member.IsFlow) === 1 && !['', NO_INFLOW].includes(FloatingOrgName),
+    namesInflow: isSet(member.IsFlow) && !['', NO_INFLOW].includes(FloatingOrgName),
   }
 }
 

@@ -1,4 +1,5 @@
 import { unlessRefused, usePagedList } from '@/components/pagedList'
+import { isSet } from '@/core/flags'
 import { getPartyMemberInfo } from '@/core/records'
 import { rowsOf } from '@/core/replies'
 import { useBranchMembers } from '@/subjects/members/list'
@@ -11,7 +12,7 @@ export const isAdministrator = (member?: { RoleIdentity?: string }) =>
 export const isSelf = ({ PartyMemberGUID }: BranchMemberItem) =>
   getPartyMemberInfo()?.PartyMemberGUID === PartyMemberGUID
 
-export const isSecretary = ({ IsSecretary }: BranchMemberItem) => Number(IsSecretary) === 1
+export const isSecretary = ({ IsSecretary }: BranchMemberItem) => isSet(IsSecretary)
 
 /** The members of the user's own branch, without those who aren't `listed`. */
 export function useMemberList(PageSize: number, listed: (member: BranchMemberItem) => boolean = () => true) {
@@ -33,7 +34,7 @@ export function tagsOf(member: BranchMemberItem) {
   const tags: { text: string; look?: string }[] = []
   if (isSecretary(member)) tags.push({ text: '支部书记' })
   else if (isAdministrator(member)) tags.push({ text: '支部管理员', look: 'tag-blue' })
-  if (Number(member.IsFlow) === 1) tags.push({ text: '流动党员', look: 'tag-green' })
-  if (Number(member.Tollkeeper) === 1) tags.push({ text: '党费归集员', look: 'tag-orange' })
+  if (isSet(member.IsFlow)) tags.push({ text: '流动党员', look: 'tag-green' })
+  if (isSet(member.Tollkeeper)) tags.push({ text: '党费归集员', look: 'tag-orange' })
   return tags
 }

@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { useAction } from '@/components/action'
+import { isSet } from '@/core/flags'
 import { reasonOf } from '@/core/messages'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -15,7 +16,7 @@ import {
   saveCachePartyMember,
 } from './pendingPhones'
 
-export const isTaken = ({ Activation }: PhoneCheck) => Number(Activation) === 1
+export const isTaken = ({ Activation }: PhoneCheck) => isSet(Activation)
 
 /** The fields of a phone check that later requests send. */
 export const accountOf = (check: PhoneCheck) => ({

@@ -1,7 +1,8 @@
+import { isSet } from '@/core/flags'
 import { BRANCH_NOTICES, type Topic } from './constants'
 import type { NoticeMessage } from './records'
 
-export const isRead = ({ Read }: NoticeMessage) => Read === true || Read === 1
+export const isRead = ({ Read }: NoticeMessage) => isSet(Read)
 
 /** Older notices hold only this many characters of their text. */
 const OPENING = 15

@@ -1,3 +1,4 @@
+import { isSet } from '@/core/flags'
 import type { PageWindow } from '@/runtime/window'
 import { openSample } from '@/subjects/branchNews/windows'
 import type { LegacyMeetingNotice } from './records'
@@ -9,7 +10,7 @@ export const OLDEST_LIST = 'party/hytz_list_content'
 export const OR_CODE = 'party/ORcode'
 
 export function openNotice(win: PageWindow, { Guid, ContentUrl, IsExample }: LegacyMeetingNotice) {
-  if (IsExample === 1) openSample(win, { Guid, NewsType: '', ContentUrl })
+  if (isSet(IsExample)) openSample(win, { Guid, NewsType: '', ContentUrl })
   else win.open(NOTICE_DETAIL, { Guid })
 }
 

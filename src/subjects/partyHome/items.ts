@@ -1,3 +1,4 @@
+import { isSet } from '@/core/flags'
 import { useWindow } from '@/runtime/window'
 import type { Activity } from '@/subjects/activities/records'
 import { openActivity } from '@/subjects/activities/windows'
@@ -15,18 +16,18 @@ export function useItems() {
   const shykToDetail = ({ Guid }: ShykMeeting) => win.open('kivo/party/shyk/shyk_detail', { guid: Guid })
 
   function dwgkToDetail({ Guid, ContentUrl, IsExample }: BranchNewsItem) {
-    if (IsExample === 1) openSample(win, { Guid, NewsType: _IDENTIFER_SHYK, ContentUrl })
+    if (isSet(IsExample)) openSample(win, { Guid, NewsType: _IDENTIFER_SHYK, ContentUrl })
     else openNewsDetail(win, { Guid, NewsType: _IDENTIFER_DWGK, ContentUrl })
   }
 
   function wjxxToDetail({ DocumentGUID: Guid, ContentUrl, IsExample, IsPublic }: PartyDocumentItem) {
-    if (IsExample === 1) openSample(win, { Guid, ContentUrl })
+    if (isSet(IsExample)) openSample(win, { Guid, ContentUrl })
     else if (IsPublic) openNewsDetail(win, { Guid, ContentUrl })
     else win.open('party/doc_content', { Guid, ContentUrl })
   }
 
   function wstpxToDetail({ Guid, ContentUrl, IsExample }: Vote) {
-    if (IsExample === 1) openSample(win, { Guid, NewsType: '', ContentUrl })
+    if (isSet(IsExample)) openSample(win, { Guid, NewsType: '', ContentUrl })
     else win.open('party/party_v2/online_vote/online_vote_detail', { guid: Guid })
   }
 

@@ -1,3 +1,4 @@
+import { isSet } from '@/core/flags'
 import {
   NO_EVALUATE_VALUE,
   SCORE_SCHEDULE_APPLY,
@@ -50,8 +51,8 @@ export interface Stage {
 export const VETOED = '已一票否决'
 export const ELDERLY = '(老年党员)'
 
-export const isElderly = (row: MemberMonthPoints) => Number(row.IsOldPartyMembers) === 1
-export const isVetoed = (row: { NoPass?: number }) => Number(row.NoPass) === 1
+export const isElderly = (row: MemberMonthPoints) => isSet(row.IsOldPartyMembers)
+export const isVetoed = (row: { NoPass?: number }) => isSet(row.NoPass)
 
 const FROM_SELF = { field: 'SelfScore', name: '自评' } as const
 

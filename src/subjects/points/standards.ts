@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
 import { usePagedList } from '@/components/pagedList'
+import { isSet } from '@/core/flags'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
@@ -49,7 +50,7 @@ export function useEditMode() {
     for (const { dataType } of CATEGORIES)
       win.fire(standardList(dataType), on ? showPublishBtn : hidePublishBtn)
   }
-  win.on(initApply, ({ IsApply }) => (inUse.value = Number(IsApply) === 1))
+  win.on(initApply, ({ IsApply }) => (inUse.value = isSet(IsApply)))
   win.on(showEditState, () => switchTo(true))
   win.on(hideEditState, () => switchTo(false))
 

@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import DoneDialog from '@/components/DoneDialog.vue'
 import { useDetail } from '@/components/detail'
+import { isSet } from '@/core/flags'
 import { failureText } from '@/core/messages'
 import { entityOf, rowsOf, succeeded } from '@/core/replies'
 import { useServices } from '@/core/services'
@@ -86,7 +87,7 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
       // The request toggles the like. The change is shown at once: the next tap may come before the reload, and
       // the reload may fail.
       const day = item.value!
-      day.IsLikes = Number(day.IsLikes) ? 0 : 1
+      day.IsLikes = isSet(day.IsLikes) ? 0 : 1
       if (day.IsLikes) void forPoints(LIKE)
       win.toast(day.IsLikes ? '点赞+1' : '取消点赞')
       void refresh()

@@ -1,3 +1,4 @@
+import { isSet } from '@/core/flags'
 import type { FileEntity } from '@/core/uploads'
 
 /** A theme day. Its record holds the notice first, and later the summary too. */
@@ -77,4 +78,4 @@ export interface ZtdrMinutesCopy {
 }
 
 export const isSummary = ({ ThemeType }: Pick<ZtdrActivity, 'ThemeType'>) => Number(ThemeType) === 1
-export const isArchived = ({ IsArchive }: { IsArchive?: number }) => Number(IsArchive) === 1
+export const isArchived = ({ IsArchive }: { IsArchive?: number }) => isSet(IsArchive)

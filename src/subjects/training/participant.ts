@@ -1,4 +1,5 @@
 import { unlessRefused } from '@/components/pagedList'
+import { isSet } from '@/core/flags'
 import { TRAIN_USER_INFO, getUserEntity, readRecord } from '@/core/records'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -6,7 +7,7 @@ import { local } from '@/runtime/stores'
 import { useTrainingEndpoints } from './endpoints'
 import type { TrainHours, TrainUserInfo } from './records'
 
-export const isHeadTeacher = (user?: TrainUserInfo) => String(user?.IsAdmin) === '1'
+export const isHeadTeacher = (user?: TrainUserInfo) => isSet(user?.IsAdmin)
 
 /** Rounded, because a sum of decimals may end in digits like 0.30000000000000004. */
 export const totalHours = (rows: TrainHours[]) =>

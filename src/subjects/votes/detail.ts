@@ -1,6 +1,7 @@
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
 import { DELETION } from '@/core/dialogs'
+import { isSet } from '@/core/flags'
 import { tellPartyHome } from '@/core/partyHome'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -18,7 +19,8 @@ export const withState = (vote: Vote, systemTime?: number | string) => ({
 
 export function rulesText({ IsTrueName, VoteType, MaxItem }: Vote) {
   return (
-    (IsTrueName === 0 ? '不记名投票,' : '记名投票,') + (VoteType === 1 ? `多选,最多可选${MaxItem}项` : '单选')
+    (isSet(IsTrueName) ? '记名投票,' : '不记名投票,') +
+    (isSet(VoteType) ? `多选,最多可选${MaxItem}项` : '单选')
   )
 }
 

@@ -1,9 +1,10 @@
+import { isSet } from '@/core/flags'
 import { around, entitiesToUtf16 } from '@/core/texts'
 import type { MicroWish } from './records'
 
 export type Progress = Pick<MicroWish, 'IsFinished' | 'NeedPeopleCount' | 'RecordPeopleCount'>
 
-export const isFulfilled = (wish: Progress) => Number(wish.IsFinished) === 1
+export const isFulfilled = (wish: Progress) => isSet(wish.IsFinished)
 export const isFull = (wish: Progress) => Number(wish.NeedPeopleCount) <= Number(wish.RecordPeopleCount)
 
 export function receiveButton(wish: Progress, received: boolean) {

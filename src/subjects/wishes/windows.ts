@@ -1,3 +1,4 @@
+import { isSet } from '@/core/flags'
 import { TAG_USER_CACHE } from '@/core/records'
 import { cache } from '@/runtime/stores'
 import type { PageWindow } from '@/runtime/window'
@@ -6,7 +7,7 @@ import { refreshDatas } from './events'
 import type { MicroWish } from './records'
 
 export function openWish(win: PageWindow, { MicroGuid, IsExample, Guid = '', ContentUrl = '' }: MicroWish) {
-  if (IsExample === 1) openSample(win, { Guid, NewsType: '', ContentUrl })
+  if (isSet(IsExample)) openSample(win, { Guid, NewsType: '', ContentUrl })
   else win.open('party/service/wxy_detail', { MicroGuid })
 }
 
