@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
-import { usePagedList } from '@/components/pagedList'
-import { entityOf } from '@/core/replies'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
+import { entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -75,11 +75,13 @@ export function useStandardList(IntegralType: number) {
   const totals = ref<StandardSet>()
   const list = usePagedList<PointsStandardItem>(
     async () => {
-      const answer = await getWrapped(GET_SCORE_STANDARD_LIST_API, standardQuery(Token, IntegralType))
+      const answer = unlessRefused(
+        await getWrapped(GET_SCORE_STANDARD_LIST_API, standardQuery(Token, IntegralType)),
+      )
       if (!answer.ok) return answer
       const found = (totals.value = entityOf(answer.body))
       if (found) win.fireHost(initApply, { IsApply: found.IsApply })
-      return { rows: found?.Templatelist ?? [] }
+      return { rows: listed(found?.Templatelist) }
     },
     { single: true, fromTop: true },
   )
