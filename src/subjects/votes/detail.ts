@@ -17,9 +17,8 @@ export const withState = (vote: Vote, systemTime?: number | string) => ({
 })
 
 export function rulesText({ IsTrueName, VoteType, MaxItem }: Vote) {
-  return (
-    (IsTrueName === 0 ? '不记名投票,' : '记名投票,') + (VoteType === 1 ? `多选,最多可选${MaxItem}项` : '单选')
-  )
+  const most = MaxItem ? `,最多可选${MaxItem}项` : ''
+  return (IsTrueName === 0 ? '不记名投票,' : '记名投票,') + (VoteType === 1 ? `多选${most}` : '单选')
 }
 
 export function useVote(VoteGuid: string) {
