@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
-import { atRest, button, dialog, sheet, shown, tap, toTab } from './screen'
+import { atRest, button, dialog, leave, sheet, shown, tap, toTab } from './screen'
 import { refuseOnce, sent } from './services'
 
 const home = (page: Page) => shown(page, 'wsdzb')
@@ -186,6 +186,13 @@ test('an administrator changes an item and deletes it, and the list and the part
     await tap(detail, '更多')
     await sheet(page).getByRole('button', { name }).click()
   }
+  // What the whole province reads isn't a branch's to change.
+  await list.getByRole('listitem').first().click()
+  await tap(detail, '更多')
+  await expect(sheet(page).getByRole('button')).toHaveText(['字体设置', '取消'])
+  await tap(sheet(page), '取消')
+  await leave(detail)
+
   await list.getByText('第四季度党费收缴情况公示').click()
   await expect(detail).toContainText('附件:')
 

@@ -283,18 +283,53 @@ test('failures take nothing from a form, and back asks before it drops what was 
   await expect(form(page)).toHaveCount(0)
 })
 
-test('an evaluation that was given is changed under its own identifier; a refusal to show it is told', async ({
+test('readers see what each stage has decided, and nothing where nobody has decided yet', async ({
+  page,
+  openAs,
+}) => {
+  await openAs(MEMBER, `${S}/score_index`)
+  await openStage(page, '初评')
+  await member(page, '徐大勇').click()
+  await expect(form(page)).toContainText(/工作情况.*积分合计待评初评意见无$/)
+  await leave(form(page))
+  await leave(members(page))
+
+  await openStage(page, '终评')
+  await member(page, '马春花').click()
+  await expect(form(page)).toContainText(
+    /积分合计待评初评意见经支委会核实，情况属实。终评意见无一票否决待评$/,
+  )
+  await leave(form(page))
+  await shown(page, `${S}/pannel/pannel_score`).getByRole('button', { name: '2018年05月' }).click()
+  await choose(page, '04月')
+  await member(page, '马春花').click()
+  await form(page).getByRole('button', { name: '加分' }).click()
+  await expect(items(page)).toContainText(/0.00分终评.*2.00分终评/)
+})
+
+test('an evaluation that was given is changed as a whole, under its own identifier', async ({
   page,
   openAs,
   sandbox,
 }) => {
   await openAs(ADMINISTRATOR, `${S}/pannel/pannel_score`, { ScoreType: 2 })
+  // Without what was written, the form doesn't begin.
   await refuseOnce(sandbox, 'first/comment/detail', '系统繁忙', 500)
   await member(page, '马春花').click()
   await toasted(page, '系统繁忙')
-  await leave(form(page))
+  await failOnce(sandbox, 'first/comment/detail')
+  await tap(form(page), '重新加载')
+  await expect(button(form(page), '重新加载')).toBeVisible()
+  await tap(form(page), '重新加载')
 
-  await member(page, '马春花').click()
+  // A picker begins at the present score.
+  await form(page).getByRole('button', { name: '基础分' }).click()
+  await expect(items(page).locator('.bar-bottom b')).toHaveText('28分')
+  await items(page).getByRole('listitem').first().getByRole('button').click()
+  await choose(page)
+  await expect(items(page).locator('.bar-bottom b')).toHaveText('28分')
+  await pressBack(page)
+  await expect(items(page)).toHaveCount(0)
   await score(page, '履职分', '29分', '19分')
   await save(page)
   const [asked] = await sent(sandbox, 'first/comment/detail')

@@ -3,7 +3,7 @@ import { enterPassword, handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, WITHOUT_PASSWORD } from './people'
 import { store, storedKeys, timeOf } from './phone'
-import { button, dialog, shown, tap, toasted } from './screen'
+import { button, dialog, leave, shown, tap, toasted } from './screen'
 
 const FORM = 'party/party_dwgk_fabu'
 const text = (page: Page) => page.locator('[contenteditable]')
@@ -41,6 +41,20 @@ test('a full store gives up its caches for a draft, and tells when that is not e
   await fillStore(page, 'other')
   await text(page).fill('账目'.repeat(500))
   await toasted(page, '手机存储空间不足')
+})
+
+test('with a full store a tap still opens the article that was tapped', async ({ page, openPage }) => {
+  await openPage('goverment/goverment_xxgk_main')
+  const rows = shown(page, 'goverment/goverment_xxgk').locator('.part > li')
+  const article = shown(page, 'goverment/goverment_xxgk_detail')
+  await rows.first().click()
+  await leave(article)
+  await store(page, 'cache:zwdtEntity', '{}')
+  await fillStore(page, 'other')
+  await rows.nth(1).click()
+  const title = article.getByRole('heading')
+  await expect(title).not.toBeEmpty()
+  await expect(rows.nth(1)).toContainText((await title.textContent())!)
 })
 
 test('a browser that stores nothing for the app is the reason given for no start', async ({ page }) => {

@@ -41,12 +41,22 @@ async function readsOnly(page: Page) {
   await expect(button(page, '发布')).toHaveCount(0)
 }
 
-test('without a position the directory shows the home district', async ({ page, openPage }) => {
+test('without a position, and while one is awaited, the directory shows the home district', async ({
+  page,
+  openPage,
+  advance,
+}) => {
   await page.addInitScript(() => {
-    navigator.geolocation.getCurrentPosition = (_, fail) =>
-      fail?.({ code: 1, PERMISSION_DENIED: 1 } as GeolocationPositionError)
+    navigator.geolocation.getCurrentPosition = (_, fail) => {
+      Object.assign(window, {
+        refuse: () => fail?.({ code: 1, PERMISSION_DENIED: 1 } as GeolocationPositionError),
+      })
+    }
   })
   await openPage(DIRECTORY)
+  await advance(1000)
+  await expect(rows(page, 'work_room_sub')).toHaveText([/澜江新城/])
+  await page.evaluate('refuse()')
   await expect(rows(page, 'work_room_sub')).toHaveText([/澜江新城/])
 })
 

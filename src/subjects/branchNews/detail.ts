@@ -2,9 +2,11 @@ import { addPictures } from '@/components/article/files'
 import { requiredItemOf, useDetail } from '@/components/detail'
 import { isImg } from '@/core/checks'
 import { contentAddress } from '@/core/ownServices'
-import type { StateReply } from '@/core/replies'
+import { type StateReply, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
+import { parseAddress } from '@/runtime/address'
 import type { BranchNewsItem } from './records'
 
 export interface DetailExtras {
@@ -28,12 +30,30 @@ export function useNewsDetail({ Guid, NewsType, ContentUrl }: DetailExtras) {
   })
 }
 
+/** Some posts name their pictures by path only: these lie on the service that the post is loaded from. */
+const PICTURE_BY_PATH = /(<img(?:\s[^>]*?)?\ssrc=["']?)(?=\/(?!\/))/gi
+
+const withHost = (markup: string, ContentUrl: string) =>
+  markup.replace(PICTURE_BY_PATH, `$1${parseAddress(contentAddress(ContentUrl))?.origin ?? ''}`)
+
+/** The text with its pictures behind it. */
+export const bodyOf = ({ NewsContent, FileEntityList }: BranchNewsItem, ContentUrl: string) =>
+  withHost(addPictures(NewsContent, FileEntityList), ContentUrl)
+
 /** A sample shows its pictures, fetched anew each time; its text only when it has none. */
-export function sampleBody({ NewsContent, FileEntityList }: BranchNewsItem) {
-  if (!FileEntityList?.length) return NewsContent
-  const pictures = FileEntityList.filter(({ FileUrl }) => isImg(FileUrl))
-  return addPictures(
-    '',
-    pictures.map((file) => ({ ...file, FileUrl: `${file.FileUrl}?${Date.now()}` })),
-  )
+export function sampleBody(item: BranchNewsItem, ContentUrl: string) {
+  const pictures = listed(item.FileEntityList)
+  if (!pictures.length) return bodyOf(item, ContentUrl)
+  const FileEntityList = pictures
+    .filter(({ FileUrl }) => isImg(FileUrl))
+    .map((file) => ({ ...file, FileUrl: `${file.FileUrl}?${Date.now()}` }))
+  return bodyOf({ ...item, NewsContent: '', FileEntityList }, ContentUrl)
+}
+
+/** Whether the item is one of the whole province's, which no branch can change. */
+export function isOfProvince(ContentUrl: string) {
+  const { RUTZ_API_URL, GUDO_API_URL } = useServices().bases
+  const liesIn = (base: string) =>
+    !!base && contentAddress(ContentUrl).startsWith(`${base.replace(/\/+$/, '')}/`)
+  return liesIn(RUTZ_API_URL) && !liesIn(GUDO_API_URL)
 }

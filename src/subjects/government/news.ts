@@ -32,8 +32,9 @@ export function useGovernmentNews() {
   })
 
   function open(item: GovNewsItem) {
-    cache.set(TAPPED, item)
-    win.open('goverment/goverment_xxgk_detail', {}, { id: 'xxgkDetail' })
+    // A full store still holds the item that was read before.
+    const noted = cache.set(TAPPED, item)
+    win.open('goverment/goverment_xxgk_detail', noted ? {} : { item }, { id: 'xxgkDetail' })
   }
 
   const { run: like } = useAction({

@@ -19,6 +19,13 @@ import { useShareSheet } from './shareSheet'
 /** A post of the clerk's own region, not a recommended one. */
 export const isPrivate = ({ DataType }: PublicOpinionPost) => DataType === 'Diary'
 
+/** What the list notes for the detail: a post to fetch, or the post itself. */
+export interface TappedPost {
+  mqsdId?: string
+  mqsdPingLun?: string
+  mqsdPublicEntity?: PublicOpinionPost[] | ''
+}
+
 export function usePostList() {
   const win = useWindow()
   const { getWrapped } = useRequests()
@@ -37,13 +44,13 @@ export function usePostList() {
 
   /** A private post is fetched anew by the detail; any other is handed over as it is. */
   function open(post: PublicOpinionPost, toComment = false) {
-    const fetched = isStaff && isPrivate(post)
-    if (fetched) {
-      cache.set('mqsdId', post.DiaryGUID)
-      cache.set('mqsdPingLun', String(toComment))
-    }
-    cache.set('mqsdPublicEntity', fetched ? '' : [post])
-    win.open('goverment/goverment_mqsd_detail', {}, { id: 'mqsdDetail' })
+    const tapped: TappedPost =
+      isStaff && isPrivate(post)
+        ? { mqsdId: post.DiaryGUID, mqsdPingLun: String(toComment), mqsdPublicEntity: '' }
+        : { mqsdPublicEntity: [post] }
+    // A full store still holds the post that was read before.
+    const noted = Object.entries(tapped).every(([key, value]) => cache.set(key, value))
+    win.open('goverment/goverment_mqsd_detail', noted ? {} : tapped, { id: 'mqsdDetail' })
   }
 
   const deletion = useAction({
@@ -64,14 +71,16 @@ export function usePostList() {
   }
 }
 
-export function usePostDetail() {
+/** `tapped` is given where the store had no room for it. */
+export function usePostDetail(tapped: TappedPost) {
   const { getWrapped } = useRequests()
   const { isStaff, USERTOKEN: Token } = useAudience()
   const { mqsdUrl, mqsdZanUrl } = useGovernmentEndpoints()
   const ownReaction = useOwnReaction()
 
-  const [handedOver] = listed(cache.get<PublicOpinionPost[]>('mqsdPublicEntity'))
-  const CmdID = (isStaff && !handedOver && cache.get<string>('mqsdId')) || ''
+  const noted = <Key extends keyof TappedPost>(key: Key) => tapped[key] ?? cache.get<TappedPost[Key]>(key)
+  const [handedOver] = listed(noted('mqsdPublicEntity') || undefined)
+  const CmdID = (isStaff && !handedOver && noted('mqsdId')) || ''
 
   const { item: post, state } = useDetail(async () => {
     if (!CmdID) return { item: handedOver }
@@ -98,7 +107,7 @@ export function usePostDetail() {
     post,
     state,
     interactive: !!CmdID,
-    toComment: cache.get('mqsdPingLun') === 'true',
+    toComment: noted('mqsdPingLun') === 'true',
     like: useLike(() => post.value),
     typed,
     comment: () => commenting.run(withoutBlanks(typed.value)),

@@ -1,5 +1,5 @@
 import { useDetail } from '@/components/detail'
-import { ifAny, succeeded } from '@/core/replies'
+import { ifAny, listed, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useOwnerEndpoints } from './endpoints'
@@ -12,7 +12,7 @@ export function useQuestions() {
   const { item: questions, state } = useDetail(async () => {
     const answer = await getWrapped(KIVO_FAQ_LIST_API, { page: 1, rows: 1000 })
     if (!answer.ok) return answer
-    const found = succeeded(answer.body) ? (answer.body.DataEntity ?? []) : []
+    const found = succeeded(answer.body) ? listed(answer.body.DataEntity) : []
     // The answers' pictures have addresses relative to the service.
     const item = found.map(({ faqTitle, faqContent }) => ({
       faqTitle,

@@ -1,5 +1,5 @@
 import { unlessRefused, usePagedList } from '@/components/pagedList'
-import { entityOf } from '@/core/replies'
+import { entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { entitiesToUtf16 } from '@/core/texts'
@@ -37,7 +37,7 @@ export function useBonusChoice(stage: Stage) {
       await getWrapped(GET_SCORE_STANDARD_LIST_API, standardQuery(Token, SCORE_TYPE_PLUS, index)),
     )
     if (!answer.ok) return answer
-    const rows = (entityOf(answer.body)?.Templatelist ?? []).map(asBonus)
+    const rows = listed(entityOf(answer.body)?.Templatelist).map(asBonus)
     return { rows, ends: rows.length < DEFAULT_PAGE_SIZE_LARGE }
   })
 

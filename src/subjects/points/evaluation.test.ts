@@ -43,11 +43,12 @@ test('an unscored category counts as 0, and an empty package keeps the former on
 
 test("a loaded evaluation shows its emoji, keeps its opinion and stays the opened member's", () => {
   const record = sound(2)
-  resetPostData(
-    record,
-    { UserName: '赵六', Jobdesc: '好&#128512;<b>', FirstReason: '属实', MinusScore: -1 },
-    '甲支部',
-  )
+  resetPostData(record, {
+    UserName: '赵六',
+    Jobdesc: '好&#128512;<b>',
+    FirstReason: '属实',
+    MinusScore: -1,
+  })
   expect(record).toMatchObject({
     UserName: '王五',
     Jobdesc: '好😀<b>',

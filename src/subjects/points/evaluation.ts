@@ -1,5 +1,6 @@
 import type { Checks } from '@/components/action'
 import { formateDateYYYYMtoYYYYMM, toMonthValue } from '@/core/months'
+import { listed } from '@/core/replies'
 import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
 import { CATEGORIES, NO_EVALUATE_VALUE, SCORE_TYPE_PLUS } from './constants'
 import type { CategoryResult } from './events'
@@ -50,7 +51,8 @@ const factsOf = ({ UserName, ApplyTime, ScoreCount }: PointsEvaluation, branch: 
   total: ScoreCount,
 })
 
-function autoFillReason(record: PointsEvaluation, branch: string) {
+/** The opinion that the stage's form proposes, in place of the one that stands there. */
+export function autoFillReason(record: PointsEvaluation, branch: string) {
   const { opinion } = stageOf(record.ScoreType)
   if (opinion) record[opinion.field] = opinion.text(factsOf(record, branch))
 }
@@ -58,16 +60,14 @@ function autoFillReason(record: PointsEvaluation, branch: string) {
 const TEXTS = ['Jobdesc', 'PlusScoreReason', 'MinusScoreReason', 'FirstReason', 'FinalReason'] as const
 
 /** Fills the form with the service's record, but keeps the member, the stage and the evaluation's `Guid`. */
-export function resetPostData(record: PointsEvaluation, detail: Partial<PointsEvaluation>, branch: string) {
+export function resetPostData(record: PointsEvaluation, detail: Partial<PointsEvaluation>) {
   record.PackageGuid = detail.PackageGuid ?? ''
   record.ApplyTime = toMonthValue(detail.ApplyTime || record.ApplyTime)
   for (const field of TEXTS) record[field] = entitiesToUtf16(detail[field])
   CATEGORIES.forEach(({ field }, category) => (record[field] = categoryScore(detail[field], category)))
-  record.RecordList = CATEGORIES.flatMap((_, category) => recordsOf(detail.RecordList ?? [], category))
+  record.RecordList = CATEGORIES.flatMap((_, category) => recordsOf(listed(detail.RecordList), category))
   record.ScoreCount = Number(detail.ScoreCount) || 0
   record.NoPass = isVetoed(detail) ? 1 : 0
-  const { opinion } = stageOf(record.ScoreType)
-  if (opinion && !record[opinion.field]) autoFillReason(record, branch)
 }
 
 const caculateTotalCount = ({ ApplyScore, TaskScore, PlusScore, MinusScore }: PointsEvaluation) =>

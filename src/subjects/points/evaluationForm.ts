@@ -2,11 +2,11 @@ import { computed, reactive } from 'vue'
 import { passes, useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
 import { pickMonth } from '@/components/month'
+import { unlessRefused } from '@/components/pagedList'
 import { useUnsaved } from '@/components/unsaved'
-import { REFUSED, failureText } from '@/core/messages'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
-import { entityOf, succeeded } from '@/core/replies'
+import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { clearFocus } from '@/runtime/keyboard'
@@ -16,6 +16,7 @@ import { FIRST_MONTH, TAG_SCORE_APPLY_SCORE_TYPE_INFO, TAG_SCORE_POST_RECORD_LIS
 import { usePointsEndpoints } from './endpoints'
 import {
   NO_MONTH,
+  autoFillReason,
   checksOf,
   formateData,
   newEvaluation,
@@ -35,7 +36,7 @@ import {
 } from './events'
 import { parseList } from './itemScores'
 import type { EvaluationExtras, PointsEvaluation } from './records'
-import { FIRST, SELF, VETOED, detailApi, isChange, isVetoed, saveApi, stageOf } from './stages'
+import { FIRST, SELF, VETOED, detailApi, isChange, isDirect, isVetoed, saveApi, stageOf } from './stages'
 
 /** The form of all four stages: what it loads, and what its rows open. */
 export function useEvaluationForm(extras: EvaluationExtras) {
@@ -57,19 +58,19 @@ export function useEvaluationForm(extras: EvaluationExtras) {
   const { item: loaded, state } = useDetail<Partial<PointsEvaluation>>(async () => {
     if (isSelfApplyAdd) return { item: {} }
     const query = { Token, Guid: extras.CommGuid, ApplyTime: record.ApplyTime }
-    const answer = await doGet(endpoints[detailApi(extras)], query)
-    if (!answer.ok) {
-      win.toast(failureText())
-      win.leave()
-      return answer
-    }
+    const reply = await doGet(endpoints[detailApi(extras)], query)
+    // Before a direct evaluation there is nothing to show, and a service may say so by refusing.
+    const answer = isDirect(extras) && !isChange(extras) ? reply : unlessRefused(reply)
+    if (!answer.ok) return answer
     const item = entityOf(answer.body) ?? {}
-    if (succeeded(answer.body)) resetPostData(record, item, branch)
-    // Without a message the empty form would look like the existing evaluation.
-    else if (isChange(extras)) win.toast(answer.body.StateInfo || REFUSED)
+    resetPostData(record, item)
+    // Readers see what the stage has written, and no proposal.
+    if (editable && stage.opinion && !record[stage.opinion.field]) autoFillReason(record, branch)
     asSaved()
     return { item }
   })
+  /** The stage hasn't scored yet: what was loaded is the stage before it, from which its own evaluation would start. */
+  const awaited = computed(() => !editable && !isChange(extras) && !isVetoed(record))
 
   async function showDateDialogN() {
     clearFocus()
@@ -128,6 +129,7 @@ export function useEvaluationForm(extras: EvaluationExtras) {
     record,
     loaded,
     state,
+    awaited,
     showDelete,
     showDateDialogN,
     toScoreStandardListPage,

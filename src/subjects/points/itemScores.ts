@@ -31,8 +31,10 @@ const recordOf = (records: PointsItemRecord[], item: ItemToScore) =>
     return id && (id === item.Guid || id === item.IntegralGuid)
   })
 
+/** The score of an item without a record. Readers see only one that the stage has given. */
 function proposed(item: ItemToScore, extras: ScoringExtras) {
-  const { startsFrom } = stageOf(extras.ScoreType)
+  const { startsFrom, field } = stageOf(extras.ScoreType)
+  if (extras.EditState !== 1) return item[field] ?? NO_EVALUATE_VALUE
   const full = isDirect(extras) || (!startsFrom && (extras.IntegralType ?? SCORE_TYPE_BASE) < SCORE_TYPE_PLUS)
   const score = full ? item.Integralno : startsFrom && item[startsFrom.field]
   return isScore(score) ? Number(score) : 0
@@ -80,9 +82,13 @@ export function totalOf(items: ScoredItem[]) {
   return scores.length ? sum(scores) : NO_EVALUATE_VALUE
 }
 
-/** The scores to choose from, highest first. An item without a maximum has none. */
-export const itemOptions = (most: number, category: number) =>
-  isScore(most) && Number(most) ? scoreOptions(Number(most), 0, most > 20 ? -1 : -0.5, category) : []
+/** The scores to choose from, highest first: those in steps from the maximum, and the present one. Without a maximum there are none. */
+export function itemOptions(most: number, category: number, present: number = NO_EVALUATE_VALUE) {
+  if (!isScore(most) || !Number(most)) return []
+  const options = scoreOptions(Number(most), 0, most > 20 ? -1 : -0.5, category)
+  if (!isScore(present) || options.some(({ value }) => value === present)) return options
+  return [...options, ...scoreOptions(present, present, 1, category)].sort((a, b) => b.value - a.value)
+}
 
 export function scoringTip({ ScoreType, IntegralType = SCORE_TYPE_BASE }: ScoringExtras) {
   const { name, startsFrom } = stageOf(ScoreType)

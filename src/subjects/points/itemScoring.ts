@@ -1,6 +1,6 @@
-import { usePagedList } from '@/components/pagedList'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
 import { useUnsaved } from '@/components/unsaved'
-import { entityOf } from '@/core/replies'
+import { entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
@@ -38,12 +38,12 @@ export function useItemScoring(extras: ScoringExtras) {
 
   const list = usePagedList<ScoredItem>(
     async () => {
-      const answer = await (api
-        ? getWrapped(endpoints[api], { Token, Guid, ApplyTime, TempType })
-        : loadPackage(extras))
+      const answer = unlessRefused(
+        await (api ? getWrapped(endpoints[api], { Token, Guid, ApplyTime, TempType }) : loadPackage(extras)),
+      )
       if (!answer.ok) return answer
       const found = entityOf(answer.body)
-      const rows = scoreItems(found?.Templatelist ?? [], records, extras)
+      const rows = scoreItems(listed(found?.Templatelist), records, extras)
       loaded = found && { PackageGuid: found.PackageGuid ?? '', totalCount: rows.length }
       if (loaded) showTotal(rows)
       return { rows }
@@ -56,10 +56,11 @@ export function useItemScoring(extras: ScoringExtras) {
   useUnsaved(() => changes)
 
   async function change(item: ScoredItem) {
-    const options = itemOptions(item.Integralno, TempType)
-    const chosen = options.length ? await win.pick(options) : undefined
+    const present = Number(item.score)
+    const options = itemOptions(item.Integralno, TempType, present)
+    const chosen = options.length ? await win.pick(options, present) : undefined
     if (!chosen) return
-    if (chosen.value !== item.score) changes++
+    if (chosen.value !== present) changes++
     rescore(item, chosen.value, records, extras)
     showTotal(list.rows)
   }

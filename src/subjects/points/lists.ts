@@ -1,9 +1,9 @@
 import { ref, watchEffect } from 'vue'
 import type { Column } from '@/components/ScoreTable.vue'
 import { useMonth, useYear } from '@/components/month'
-import { type FailedPage, type ListOptions, usePagedList } from '@/components/pagedList'
+import { type FailedPage, type ListOptions, unlessRefused, usePagedList } from '@/components/pagedList'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
-import { NO_MORE, isRefusal, rowsOf } from '@/core/replies'
+import { NO_MORE, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import type { Address } from '@/runtime/address'
@@ -29,11 +29,9 @@ export function useMonthRows(address: Address<Months>, PageSize: number) {
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped } = useRequests()
   return async (fields: Fields, PageIndex: number): Promise<MonthsPage | FailedPage> => {
-    const answer = await getWrapped(address, { Token, ...fields, PageIndex, PageSize })
+    const answer = unlessRefused(await getWrapped(address, { Token, ...fields, PageIndex, PageSize }))
     if (!answer.ok) return answer
     const over = Number(answer.body.StateCode) === NO_MORE
-    // A further page that was refused is asked for again, not skipped.
-    if (PageIndex > 1 && isRefusal(answer.body)) return { ok: false }
     const rows = rowsOf(answer.body)
     return { rows, ends: rows.length < PageSize, over }
   }

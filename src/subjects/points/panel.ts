@@ -4,6 +4,7 @@ import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useDetail } from '@/components/detail'
+import { unlessRefused } from '@/components/pagedList'
 import { useWindow } from '@/runtime/window'
 import { SCORE_SCHEDULE_APPLY } from './constants'
 import { usePointsEndpoints } from './endpoints'
@@ -23,11 +24,8 @@ export function usePanel() {
   // Runs before the summary reloads: after a change the service chooses the month again.
   win.on('refreshData', () => (ApplyTime = ''))
   const summary = useDetail<Partial<MonthlyPointsSummary>>(async () => {
-    const answer = await getWrapped(GET_SCORE_MONTH_API, {
-      Token,
-      ApplyTime,
-      ScoreType: SCORE_SCHEDULE_APPLY,
-    })
+    const query = { Token, ApplyTime, ScoreType: SCORE_SCHEDULE_APPLY }
+    const answer = unlessRefused(await getWrapped(GET_SCORE_MONTH_API, query))
     const item = answer.ok ? entityOf(answer.body) : undefined
     ApplyTime = toMonthValue(item?.ApplyTime ?? '')
     return answer.ok ? { item: item ?? {} } : answer

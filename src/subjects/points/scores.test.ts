@@ -16,6 +16,13 @@ test.each([
   expect([texts.length, texts[0], texts.at(-1)]).toEqual([count, top, bottom])
 })
 
+test('a present score between the steps can be chosen again', () => {
+  expect(itemOptions(25.5, 2, 0).at(-1)).toEqual({ value: 0, text: '0分' })
+  expect(itemOptions(21, 0, 20.5).map(({ value }) => value)).toEqual(
+    [21, 20.5, ...Array(21).keys()].sort((a, b) => b - a),
+  )
+})
+
 test.each([
   [{ ScoreType: 0, IntegralType: 1 }, {}, 10],
   [{ ScoreType: 0, IntegralType: 2 }, {}, 0],
@@ -23,9 +30,16 @@ test.each([
   [{ ScoreType: 2 }, { SelfScore: -1 }, 0],
   [{ ScoreType: 3 }, { SelfScore: 8, FirstScore: 7 }, 7],
   [{ ScoreType: 3, IntegralType: 3, IsOldPartyMembers: 1 }, {}, 10],
+  // Readers see no score that nobody has given.
+  [{ ScoreType: 0, EditState: 0 }, {}, -1],
+  [{ ScoreType: 3, EditState: 0 }, { FirstScore: 7 }, -1],
+  [{ ScoreType: 3, EditState: 0 }, { FirstScore: 7, FinalScore: 6 }, 6],
 ])('opened with %j an item with %j starts at %d', (extras, scores, score) => {
   const records: PointsItemRecord[] = []
-  const items = scoreItems([{ Guid: 'A', Integraldesc: '学习', Integralno: 10, ...scores }], records, extras)
+  const items = scoreItems([{ Guid: 'A', Integraldesc: '学习', Integralno: 10, ...scores }], records, {
+    EditState: 1,
+    ...extras,
+  })
   expect(items[0]?.score).toBe(score)
   expect(records).toMatchObject([{ IntegralGuid: 'A', IntegralScore: score }])
 })

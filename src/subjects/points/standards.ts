@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
-import { usePagedList } from '@/components/pagedList'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
 import { isSet } from '@/core/flags'
-import { entityOf } from '@/core/replies'
+import { entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -76,11 +76,13 @@ export function useStandardList(IntegralType: number) {
   const totals = ref<StandardSet>()
   const list = usePagedList<PointsStandardItem>(
     async () => {
-      const answer = await getWrapped(GET_SCORE_STANDARD_LIST_API, standardQuery(Token, IntegralType))
+      const answer = unlessRefused(
+        await getWrapped(GET_SCORE_STANDARD_LIST_API, standardQuery(Token, IntegralType)),
+      )
       if (!answer.ok) return answer
       const found = (totals.value = entityOf(answer.body))
       if (found) win.fireHost(initApply, { IsApply: found.IsApply })
-      return { rows: found?.Templatelist ?? [] }
+      return { rows: listed(found?.Templatelist) }
     },
     { single: true, fromTop: true },
   )

@@ -18,10 +18,8 @@ export const withState = (vote: Vote, systemTime?: number | string) => ({
 })
 
 export function rulesText({ IsTrueName, VoteType, MaxItem }: Vote) {
-  return (
-    (isSet(IsTrueName) ? '记名投票,' : '不记名投票,') +
-    (isSet(VoteType) ? `多选,最多可选${MaxItem}项` : '单选')
-  )
+  const most = MaxItem ? `,最多可选${MaxItem}项` : ''
+  return (isSet(IsTrueName) ? '记名投票,' : '不记名投票,') + (isSet(VoteType) ? `多选${most}` : '单选')
 }
 
 export function useVote(VoteGuid: string) {
