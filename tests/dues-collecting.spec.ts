@@ -88,6 +88,25 @@ test('by hand a member is picked and exempted', async ({ page, openAs, sandbox }
     .toMatchObject([months(0, [1], { PartyMemberID: 5016, EndYearMonth: '2016年6月' })])
 })
 
+test('whoever has paid the old month owes the new one', async ({ page, openAs, openPage, setTime }) => {
+  await openAs(COLLECTOR, DESK)
+  const row = (name: string) => shown(page, DESK).locator('.row', { hasText: name })
+  await expect(row('徐大勇')).toContainText('3个月未缴')
+  await expect(row('赵红梅')).toHaveCount(0)
+
+  await setTime('2016-07-01T00:05')
+  await openPage(DESK)
+  await expect(row('徐大勇')).toContainText('4个月未缴')
+  await expect(row('赵红梅')).toContainText('本月未缴')
+  await row('赵红梅').click()
+  await tap(page, '登记')
+  await expect(row('赵红梅')).toHaveCount(0)
+
+  await setTime('2017-01-01T00:05')
+  await openPage(DESK)
+  await expect(row('赵红梅')).toContainText('6个月未缴')
+})
+
 test('an administrator reads the statistics, without amounts, and books nothing', async ({
   page,
   openAs,

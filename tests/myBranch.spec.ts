@@ -14,6 +14,7 @@ import {
   sheet,
   shownIn,
   tap,
+  toTab,
   toasted,
 } from './screen'
 import { failOnce, holdAnswer, refuseOnce, sent } from './services'
@@ -407,4 +408,20 @@ test('a secretary names a collector, then hands the post on and with it the righ
       Secretary: '郑海波',
     },
   ])
+})
+
+test('who has left the branch is still in its dues and its ranking', async ({ page, openAs, openPage }) => {
+  await openAs(ADMINISTRATOR, BRANCH)
+  await member(page, '谢雨晴').click()
+  await tap(page, '删除该党员')
+  await page.getByText('组织关系转出').click()
+  await tap(page, '确定删除')
+  await answer(page, '确定要删除该党员吗?')
+  await expect(member(page, '谢雨晴')).toHaveCount(0)
+
+  await openPage('party/v2/dues/dues_count_month')
+  await expect(page.getByRole('row', { name: /谢雨晴/ }).first()).toBeVisible()
+  await openPage('party/party_v2/score/score_index')
+  await toTab(page, '积分排行')
+  await expect(page.getByRole('listitem').filter({ hasText: '谢雨晴' })).toBeVisible()
 })

@@ -53,12 +53,17 @@ export class World {
   }
 }
 
+const seeds = new WeakSet<object>()
+export const isSeed = (value: unknown): value is (world: World) => unknown => seeds.has(Object(value))
+
 /** The data of one subject. Each world gets its own, made when it is first needed. */
 export function seed<Data>(make: (world: World) => Data) {
   const kept = new WeakMap<World, Data>()
-  return (world: World): Data => {
+  const use = (world: World): Data => {
     let data = kept.get(world)
     if (data === undefined) kept.set(world, (data = make(world)))
     return data
   }
+  seeds.add(use)
+  return use
 }

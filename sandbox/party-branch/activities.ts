@@ -16,7 +16,7 @@ function find(call: Call, field = 'ActivityGuid') {
   )
 }
 
-const sameBranch = ({ author }: Activity, person: Person) => author.member?.branch === person.member?.branch
+const sameBranch = ({ branch }: Activity, person: Person) => branch === person.member?.branch
 const mayJoin = (activity: Activity, person: Person) =>
   !activity.ownBranchOnly || sameBranch(activity, person)
 const hasJoined = ({ signUps }: Activity, who: Person) => signUps.some(({ person }) => person === who)
@@ -54,7 +54,7 @@ const record = (call: Call, activity: Activity, reader: Person) => ({
 const discussion = (call: Call, post: Post) => ({
   ...postFields(call, post),
   UserName: post.author.name,
-  OrgName: post.author.member?.branch.OrganizShortName,
+  OrgName: post.branch?.OrganizShortName,
   AddTime: post.time,
   DiscussDesc: post.text,
   IsPublisher: flag(post.author === signedIn(call)),
@@ -183,7 +183,7 @@ export const routes: Routes = {
   '/moru/v1/post/activity/recommen': comment,
   '/moru/v1/post/activity/review': (call) => {
     const [me, activity] = [signedInAdministrator(call), find(call)]
-    ownBranch(me, activity.author.member?.branch.OrganizID ?? 0)
+    ownBranch(me, activity.branch?.OrganizID ?? 0)
     activity.review = newPost(call, me, 'DiscussDesc')
     return done
   },

@@ -15,14 +15,14 @@ const branchId = ({ member }: MemberPerson) => member.branch.OrganizID
 const collectionOf = (call: Call, me: MemberPerson) => useAccounts(call.world).collection.get(branchId(me))
 const bankDate = (time: number) => timeText(time).slice(0, 10).replaceAll('-', '')
 
-const cardInfo = ({ holder, number, name }: Account, AccountType: number) => ({
+const cardInfo = ({ member }: MemberPerson, { holder, number, name }: Account, AccountType: number) => ({
   PartyMemberGUID: holder.guid,
   PartyMemberName: holder.name,
   IDCard: encipher(holder.identityNumber),
   BankCard: name ? '' : number,
   CardholderName: holder.name,
-  OrganizCode: holder.member.branch.OrganizCode,
-  OrganizName: holder.member.branch.OrganizName,
+  OrganizCode: member.branch.OrganizCode,
+  OrganizName: member.branch.OrganizName,
   PublicAccount: name ? number : '',
   PublicAccountName: name ?? '',
   AccountType,
@@ -90,10 +90,10 @@ export const routes: Routes = {
     const collection = collectionOf(call, me)
     if (call.number('DataTypeID') === 0) {
       if (!collection) throw new Refusal('支部未绑定归集卡', NO_MORE)
-      return one(cardInfo(collection, flag(!!collection.name)))
+      return one(cardInfo(me, collection, flag(!!collection.name)))
     }
     if (!number) throw new Refusal('未绑定缴费卡', NO_MORE)
-    return one(cardInfo({ holder: me, number }, 2))
+    return one(cardInfo(me, { holder: me, number }, 2))
   },
 
   '/moru/v1/post/party/binding/card/check': (call) => askForCode(call, signedInCollector(call)),
@@ -113,7 +113,6 @@ export const routes: Routes = {
   '/moru/v1/post/party/payment/card/binding/card': (call) => {
     const me = signedInMember(call)
     useAccounts(call.world).payment.set(me.guid, confirmedCard(call, me))
-    me.member.bankCard = true
     return done
   },
   '/moru/v1/delete/partymember/unbinding/card': (call) => {
@@ -121,7 +120,6 @@ export const routes: Routes = {
     const { payment } = useAccounts(call.world)
     if (payment.get(me.guid) !== checkedCard(call, me)) throw new Refusal('该卡未绑定')
     payment.delete(me.guid)
-    me.member.bankCard = false
     return done
   },
 
@@ -143,14 +141,15 @@ export const routes: Routes = {
       fen,
       remark,
       time: call.world.now(),
+      payer: me.guid,
       card,
     })
     return done
   },
   '/moru/v1/get/personal/partymember/payment/amount/list': (call) => {
-    const { name } = signedInMember(call)
+    const { guid } = signedInMember(call)
     const rows = useTransfers(call.world).filter(
-      ({ party, card }) => party === name && card === call.text('CardNumber'),
+      ({ payer, card }) => payer === guid && card === call.text('CardNumber'),
     )
     return pageOrNoMore(
       call,

@@ -6,8 +6,8 @@ import { pictureUrl } from '../frame/uploads'
 import {
   MONTHLY_DUES,
   fenOf,
-  monthAt,
-  paidThrough,
+  isExtra,
+  lastPaid,
   useRegistrations,
   yuan,
   type Registration,
@@ -16,8 +16,6 @@ import { memberId, membersOf, type MemberPerson } from '../seed/people'
 import { memberRecord } from './member-record'
 
 const SUPPLEMENTARY = 4
-/** Voluntary and special dues aren't paid for a certain month. */
-const isExtra = ({ type }: Registration) => type === 2 || type === 3
 
 function monthIn(text: unknown) {
   const [year, month] = String(text).match(/\d+/g) ?? []
@@ -29,18 +27,20 @@ const monthText = (month: number) => `${yearOf(month)}年${(month % 12) + 1}月`
 const colleagues = (call: Call, me = signedInMember(call)) =>
   membersOf(call.world, me.member.branch.OrganizID)
 
-function booked(call: Call, me = signedInBookkeeper(call)) {
+function registered(call: Call, wanted: (one: Registration) => boolean) {
   const month = monthIn(call.text('StartTime'))
   return useRegistrations(call.world)
-    .filter((one) => one.person.member.branch === me.member.branch && (!month || one.month === month))
+    .filter((one) => wanted(one) && (!month || one.month === month))
     .sort((one, other) => other.month - one.month || other.time - one.time)
 }
+const booked = (call: Call, me = signedInBookkeeper(call)) =>
+  registered(call, ({ branch }) => branch === me.member.branch)
 const bookedInYear = (call: Call) =>
   booked(call).filter(({ month }) => yearOf(month) === call.number('PostTime'))
 
 const record = (one: Registration) => ({
   PaymentID: one.id,
-  PartyMemberName: one.person.name,
+  PartyMemberName: one.name,
   PostTime: one.time,
   PaymentAmount: yuan(one.fen),
   SelfRemark: one.remark,
@@ -59,12 +59,10 @@ const totals = (rows: Registration[]) => ({
   TotalAmount: sum(rows),
 })
 
-/** A member's unpaid months are those after the last one that is registered. */
-function settle({ world }: Call, person: MemberPerson) {
-  const months = useRegistrations(world).filter((one) => one.person === person && !isExtra(one))
-  if (months.length)
-    person.member.unpaid = monthAt(world.now()) - Math.max(...months.map(({ month }) => month))
-}
+/** The branch's members, with those who have left since they paid. */
+const payers = (call: Call, rows: Registration[]) => [
+  ...new Set([...colleagues(call), ...rows.map(({ person }) => person)]),
+]
 
 function register(call: Call, me: MemberPerson) {
   const all = useRegistrations(call.world)
@@ -77,6 +75,8 @@ function register(call: Call, me: MemberPerson) {
     all.push({
       id: Math.max(0, ...all.map(({ id }) => id)) + 1,
       person,
+      name: person.name,
+      branch: person.member.branch,
       month: monthIn(entity.EndYearMonth),
       fen: fenOf(entity.PaymentAmount),
       type: Number(entity.PaymentType),
@@ -86,7 +86,7 @@ function register(call: Call, me: MemberPerson) {
       proportion: parseFloat(String(entity.Proportion)) / 100 || 0,
       trace,
     })
-  settle(call, person)
+  person.member.paidThrough = lastPaid(call.world, person, person.member.paidThrough)
   return done
 }
 
@@ -97,8 +97,8 @@ export const routes: Routes = {
       PartyMemberID: memberId(person),
       PartyMemberName: person.name,
       PaymentAmount: yuan(MONTHLY_DUES),
-      MonthCount: month - paidThrough(call.world, person),
-      EndYearMonth: monthText(paidThrough(call.world, person)),
+      MonthCount: month - person.member.paidThrough,
+      EndYearMonth: monthText(person.member.paidThrough),
       SelfRemark: '',
     }))
     return many(rows.filter(({ MonthCount }) => MonthCount > 0))
@@ -127,7 +127,8 @@ export const routes: Routes = {
     if (!found) throw new Refusal('登记记录不存在', 404)
     const all = useRegistrations(call.world)
     takeOut(all, found)
-    settle(call, found.person)
+    const { person, month } = found
+    if (person.member && !isExtra(found)) person.member.paidThrough = lastPaid(call.world, person, month - 1)
     return done
   },
 
@@ -142,11 +143,8 @@ export const routes: Routes = {
   },
   '/moru/v1/get/partymember/month/list': (call) => pageOrNoMore(call, booked(call).map(record)),
   '/moru/v1/get/personal/partymember/payment/register/list': (call) => {
-    const rows = booked(call, signedInMember(call))
-    return pageOrNoMore(
-      call,
-      rows.filter(({ person }) => memberId(person) === call.number('PartyMemberID')).map(record),
-    )
+    const member = colleagues(call).find((one) => memberId(one) === call.number('PartyMemberID'))
+    return pageOrNoMore(call, registered(call, ({ person }) => person === member).map(record))
   },
 
   '/moru/v2/get/party/membership/dues/collection': (call) => one(totals(booked(call))),
@@ -154,7 +152,7 @@ export const routes: Routes = {
     const rows = booked(call)
     const ofType = (wanted: number) => heads(rows.filter(({ type }) => type === wanted))
     const all = useRegistrations(call.world)
-    const everyone = colleagues(call)
+    const everyone = payers(call, rows)
     const never = everyone.filter((person) => !all.some((one) => one.person === person)).length
     const earliest = Math.min(...all.map(({ month }) => month))
     return many([
@@ -186,7 +184,7 @@ export const routes: Routes = {
   '/moru/v1/get/payment/year/record/list': (call) => {
     const rows = bookedInYear(call)
     return many(
-      colleagues(call).map((person) => ({
+      payers(call, rows).map((person) => ({
         PartyMemberName: person.name,
         ...totals(rows.filter((one) => one.person === person)),
       })),

@@ -4,8 +4,8 @@ import { done, paged } from '../frame/replies'
 import { signedInAdministrator, signedInMember } from '../frame/rights'
 import { pictureUrl } from '../frame/uploads'
 import { useMessages } from '../seed/messages'
-import { globalId, membersOf, usePeople } from '../seed/people'
-import { useFloating } from './members'
+import { globalId, membersOf } from '../seed/people'
+import { floatingIn } from './members'
 
 /** People who can be invited to a meeting or theme day, and the messages that tell them. */
 export const routes: Routes = {
@@ -20,13 +20,10 @@ export const routes: Routes = {
   },
   '/moru/v1/get/flow/partymember/inflow/list': (call) => {
     const { OrganizID } = signedInMember(call).member.branch
-    const floating = useFloating(call.world).filter(({ branchId }) => branchId === OrganizID)
-    const rows = usePeople(call.world)
-      .filter((one) => floating.some(({ guid }) => guid === one.guid))
-      .map((one) => ({
-        GloabId: globalId(one),
-        BaseInfo: { PartyMemberName: one.name, HeadImages: pictureUrl(call, one.headPhoto) },
-      }))
+    const rows = floatingIn(call.world, OrganizID).map((one) => ({
+      GloabId: globalId(one),
+      BaseInfo: { PartyMemberName: one.name, HeadImages: pictureUrl(call, one.headPhoto) },
+    }))
     return paged(call, rows)
   },
   '/moru/v1/post/custom/notice/push': (call) => {

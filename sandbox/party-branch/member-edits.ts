@@ -2,11 +2,22 @@ import { Refusal, type Call, type Routes } from '../frame/call'
 import { done, many, one, pageOrNoMore } from '../frame/replies'
 import { allow, ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
 import { found } from '../frame/rows'
+import { monthAt } from '../frame/times'
+import { makeAll } from '../seed/all'
+import { lastPaid } from '../seed/dues'
 import { NATIONS, POLITICAL_FACES, particulars, useParticulars } from '../seed/particulars'
-import { NO_POSTS, addPerson, allMembers, memberId, membersOf, type MemberPerson } from '../seed/people'
+import {
+  NO_POSTS,
+  addPerson,
+  allMembers,
+  leaveBranch,
+  memberId,
+  membersOf,
+  type MemberPerson,
+} from '../seed/people'
 import { agreeingHolder } from '../user-centre/phone-check'
 import { memberRecord } from './member-record'
-import { useFloating } from './members'
+import { floatingIn, useFloating } from './members'
 
 const REASONS = ['组织关系转出', '死亡', '出党', '停止党籍', '重复录入', '其他']
 const POSITIONS = ['支部书记', '支部副书记', '组织委员', '宣传委员', '纪检委员']
@@ -15,14 +26,10 @@ const named = (names: string[]) => many(names.map((Name, at) => ({ ID: at + 1, N
 const classes = (names: string[]) =>
   many(names.map((ClassName, at) => ({ ClassID: String(at + 1), ClassName })))
 
-function inflow(call: Call, branchId: number) {
-  const guests = useFloating(call.world).filter((one) => one.branchId === branchId)
-  return allMembers(call.world).filter(({ guid }) => guests.some((guest) => guest.guid === guid))
-}
-
-/** A member of the calling administrator's branch, by identifier or key. */
+/** A member of the calling administrator's branch whom the call changes, by identifier or key. */
 export function managed(call: Call, field: string) {
   const { OrganizID } = signedInAdministrator(call).member.branch
+  makeAll(call.world)
   const id = call.text(field)
   return found(
     membersOf(call.world, OrganizID).find((one) => one.guid === id || String(memberId(one)) === id),
@@ -68,7 +75,7 @@ export const routes: Routes = {
   },
   '/moru/v1/get/partymeber/memberguid': (call) => {
     const { OrganizID } = signedInMember(call).member.branch
-    const person = [...membersOf(call.world, OrganizID), ...inflow(call, OrganizID)].find(
+    const person = [...membersOf(call.world, OrganizID), ...floatingIn(call.world, OrganizID)].find(
       ({ guid }) => guid === call.text('Guid'),
     )
     if (!person) throw new Refusal('党员不存在', 404)
@@ -85,8 +92,11 @@ export const routes: Routes = {
     const owner = agreeingHolder(call)
     if (owner?.member) throw new Refusal(`该手机号的用户已是${owner.member.branch.OrganizShortName}的党员`)
     refuseKnownNumber(call)
+    makeAll(call.world)
     const person = owner ?? addPerson(call.world, call.text('Mobile'))
-    enter(call, Object.assign(person, { member: { branch, joined: '', post: '党员', ...NO_POSTS } }))
+    const paidThrough = lastPaid(call.world, person, monthAt(call.world.now()))
+    const member = { branch, joined: '', post: '党员', ...NO_POSTS, paidThrough }
+    enter(call, Object.assign(person, { member }))
     return done
   },
   '/moru/v1/put/partymember/modify/mobilephone': (call) => {
@@ -100,13 +110,13 @@ export const routes: Routes = {
     const person = managed(call, 'Guid')
     call.need('ReasonId')
     if (person.member.secretary || person.member.collector) throw new Refusal('请先移交该党员的支部职务')
-    Object.assign(person, { member: undefined })
+    leaveBranch(person)
     return done
   },
   '/moru/v1/get/partyfloatingmember/list': (call) => {
     const me = signedInAdministrator(call)
     ownBranch(me, call.number('OrganizCode'))
-    const rows = inflow(call, me.member.branch.OrganizID)
+    const rows = floatingIn(call.world, me.member.branch.OrganizID)
     return pageOrNoMore(
       call,
       rows.map((one) => ({ ...memberRecord(call.world, one), RoleName: one.member.post })),

@@ -2,15 +2,15 @@ import type { Routes } from '../frame/call'
 import { encipher } from '../frame/cipher'
 import { flag, one } from '../frame/replies'
 import { signedInMember } from '../frame/rights'
+import { monthAt } from '../frame/times'
 import type { World } from '../frame/world'
+import { useAccounts } from '../seed/dues'
 import { particularsOf } from '../seed/particulars'
 import { globalId, memberId, type MemberPerson } from '../seed/people'
 
 export function memberRecord(world: World, person: MemberPerson) {
   const { member } = person
   const { parentId, ...branch } = member.branch
-  const paidTo = new Date(world.now())
-  paidTo.setMonth(paidTo.getMonth() - member.unpaid, 1)
   return {
     PartyMemberGUID: person.guid,
     PartyMemberID: memberId(person),
@@ -28,12 +28,12 @@ export function memberRecord(world: World, person: MemberPerson) {
     IsSecretary: flag(member.secretary),
     Tollkeeper: flag(member.collector),
     IsBindTollkeeper: flag(member.collector),
-    IsBindBankCard: flag(member.bankCard),
+    IsBindBankCard: flag(useAccounts(world).payment.has(person.guid)),
     PositionName: member.post,
     ...particularsOf(world, person),
-    PaymentMonth: Math.max(0, member.unpaid),
+    PaymentMonth: Math.max(0, monthAt(world.now()) - member.paidThrough),
     WSJFAmount: '10.00',
-    WSJFEndTime: `${paidTo.getFullYear()}年${String(paidTo.getMonth() + 1).padStart(2, '0')}月`,
+    WSJFEndTime: `${Math.floor(member.paidThrough / 12)}年${String((member.paidThrough % 12) + 1).padStart(2, '0')}月`,
   }
 }
 

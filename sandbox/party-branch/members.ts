@@ -4,9 +4,10 @@ import { done, many, paged } from '../frame/replies'
 import { ownBranch, signedInAdministrator, signedInMember } from '../frame/rights'
 import { found } from '../frame/rows'
 import { pictureUrl } from '../frame/uploads'
-import { seed } from '../frame/world'
+import { seed, type World } from '../frame/world'
+import { makeAll } from '../seed/all'
 import { RIVER } from '../seed/branches'
-import { memberId, membersOf, usePeople } from '../seed/people'
+import { allMembers, memberId, membersOf, usePeople } from '../seed/people'
 import { memberRecord } from './member-record'
 
 /** Members of other branches who take part in a branch's life. */
@@ -15,6 +16,13 @@ export const useFloating = seed((world) =>
     .filter(({ name }) => name === '曾慧敏')
     .map(({ guid }) => ({ guid, branchId: RIVER })),
 )
+
+export const floatingIn = (world: World, branchId: number) =>
+  allMembers(world).filter(
+    ({ guid, member }) =>
+      member.branch.OrganizID !== branchId &&
+      useFloating(world).some((one) => one.guid === guid && one.branchId === branchId),
+  )
 
 export const routes: Routes = {
   '/moru/v1/get/partymeber/list': (call) => {
@@ -64,6 +72,7 @@ export const routes: Routes = {
     if (usePeople(call.world).some((one) => one !== me && one.mobile === mobile))
       throw new Refusal('手机号已被使用')
     if (decipher(call.text('IdCard')) !== me.identityNumber) throw new Refusal('身份证号码不正确')
+    makeAll(call.world)
     Object.assign(me, {
       name: call.text('PartyMemberName'),
       mobile,

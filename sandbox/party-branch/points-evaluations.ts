@@ -83,7 +83,8 @@ function sent(call: Call): Evaluation {
   return { ...evaluation, ScoreCount: call.number('ScoreCount'), RecordList: call.list('RecordList') }
 }
 
-const keep = (stage: 'self' | 'first' | 'final') => (month: Month, call: Call) => (month[stage] = sent(call))
+const keep = (stage: 'self' | 'first' | 'final') => (month: Month, call: Call, me: MemberPerson) =>
+  Object.assign(month, { [stage]: sent(call), branch: me.member.branch })
 
 const own: Stops = ({ person, first, final }, me) => [
   [person !== me, '只能操作本人的自评'],

@@ -55,9 +55,7 @@ export const routes: Routes = {
   },
   [`${NEW}/integral/total/list`]: (call) => {
     const me = signedInMember(call)
-    const decided = useMonths(call.world).filter(
-      ({ person, final }) => final && person.member.branch === me.member.branch,
-    )
+    const decided = useMonths(call.world).filter(({ branch, final }) => final && branch === me.member.branch)
     const months = branchMonths(
       call.world,
       me,

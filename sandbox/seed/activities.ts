@@ -76,6 +76,7 @@ export const useActivities = seed((world): Activity[] => {
   const post = (key: string, author: Person, text: string, names = ''): Post => ({
     guid: guid(key),
     author,
+    branch: author.member?.branch,
     text,
     time: world.now() - 5 * HOUR,
     pictures: pictures(names),

@@ -1,10 +1,9 @@
+import { monthAt } from '../frame/times'
 import { DAY, seed, type World } from '../frame/world'
-import { GROUP, RIVER } from './branches'
-import { allMembers, type MemberPerson } from './people'
+import { GROUP, RIVER, type Branch } from './branches'
+import { allMembers, type MemberPerson, type Person } from './people'
 
-/** Months are counted from the year 0, amounts in fen. */
-export const monthAt = (time: number) => new Date(time).getFullYear() * 12 + new Date(time).getMonth()
-export const paidThrough = (world: World, { member }: MemberPerson) => monthAt(world.now()) - member.unpaid
+// Amounts are counted in fen.
 export const yuan = (fen: number) => (fen / 100).toFixed(2)
 export const fenOf = (amount: unknown) => Math.round(Number(amount) * 100)
 
@@ -25,13 +24,17 @@ export interface Transfer {
   fen: number
   remark: string
   time: number
-  /** The payment card, when it was debited through the app. */
+  /** Whose card was debited, and which, when it was paid through the app. */
+  payer?: string
   card?: string
 }
 
 export interface Registration {
   id: number
-  person: MemberPerson
+  person: Person
+  /** The member's name and branch at that time. */
+  name: string
+  branch: Branch
   month: number
   fen: number
   type: number
@@ -68,6 +71,7 @@ export const useTransfers = seed((world): Transfer[] => {
       party: one.name,
       fen: MONTHLY_DUES,
       remark: `缴纳:${one.name}`,
+      payer: one.guid,
       card: cardOf(one),
     })),
   ]
@@ -85,13 +89,15 @@ export const useRegistrations = seed((world): Registration[] => {
   let id = 0
   return Array.from({ length: 13 }, (_, back) => now - back).flatMap((month) =>
     allMembers(world)
-      .filter((person) => month <= paidThrough(world, person))
+      .filter(({ member }) => month <= member.paidThrough)
       .map((person) => {
         const late = (person.id + month) % 6 === 0
         const day = new Date(Math.floor(month / 12), month % 12, 20 - (person.id % 18), 9, person.id)
         return {
           id: ++id,
           person,
+          name: person.name,
+          branch: person.member.branch,
           month,
           // One member pays a lot each month, so that statistics show totals as long as 1298.75.
           fen: person.member.general ? 115_875 - (month % 4) * 21_050 : MONTHLY_DUES,
@@ -104,3 +110,12 @@ export const useRegistrations = seed((world): Registration[] => {
       }),
   )
 })
+
+/** Voluntary and special dues aren't paid for a certain month. */
+export const isExtra = ({ type }: Registration) => type === 2 || type === 3
+
+/** The last month that is registered for somebody. */
+export function lastPaid(world: World, person: Person, otherwise: number) {
+  const months = useRegistrations(world).filter((one) => one.person === person && !isExtra(one))
+  return months.length ? Math.max(...months.map(({ month }) => month)) : otherwise
+}

@@ -1,4 +1,4 @@
-import { takeOut } from '../frame/rows'
+import { monthAt } from '../frame/times'
 import { seed, type World } from '../frame/world'
 import { GROUP, HILL, RIVER, SCHOOL, useBranches, type Branch } from './branches'
 import { digest, guid, identityNumber } from './identifiers'
@@ -32,12 +32,13 @@ export interface Member {
   general: boolean
   secretary: boolean
   collector: boolean
+  /** Has a payment card from the start. */
   bankCard: boolean
-  /** Months of dues not yet paid. */
-  unpaid: number
+  /** The last month whose dues are paid. */
+  paidThrough: number
 }
 
-type Post = Partial<Omit<Member, 'branch'>>
+type Post = Partial<Omit<Member, 'branch' | 'paidThrough'>>
 
 export const NO_POSTS = {
   administrator: false,
@@ -45,12 +46,12 @@ export const NO_POSTS = {
   secretary: false,
   collector: false,
   bankCard: false,
-  unpaid: 0,
 }
 
 /** Everyone the user centre knows. Names, numbers and places are made up. */
 export const usePeople = seed((world): Person[] => {
   const branches = useBranches(world)
+  const thisMonth = monthAt(world.now())
   let id = 0
   const person = (name: string, female: boolean, birthday: string, platformRole = 1): Person => ({
     id: ++id,
@@ -70,14 +71,14 @@ export const usePeople = seed((world): Person[] => {
     name: string,
     female: boolean,
     birthday: string,
-    post: Post = {},
+    { unpaid = 0, ...post }: Post & { unpaid?: number } = {},
   ): Person => {
     const branch = branches.find((one) => one.OrganizID === branchId)
     if (!branch) throw new Error(`No branch ${branchId}`)
     const joined = `${Number(birthday.slice(0, 4)) + 24}-07-01`
     return {
       ...person(name, female, birthday),
-      member: { branch, joined, post: '党员', ...NO_POSTS, ...post },
+      member: { branch, joined, post: '党员', ...NO_POSTS, ...post, paidThrough: thisMonth - unpaid },
     }
   }
   const first = [
@@ -103,7 +104,7 @@ export const usePeople = seed((world): Person[] => {
       )
   const villagers = others(RIVER, '徐大勇 马春花 朱永福 胡晓玲 林振华 郭美珍 宋立新 谢雨晴 韩德贵 唐玉洁')
   for (const [at, unpaid] of [3, 4, 1, 1].entries())
-    Object.assign(villagers[at]!.member!, { unpaid, bankCard: at === 0 })
+    Object.assign(villagers[at]!.member!, { paidThrough: thisMonth - unpaid, bankCard: at === 0 })
   return [
     ...first,
     ...villagers,
@@ -146,10 +147,8 @@ export function addPerson(world: World, mobile: string) {
   return person
 }
 
-export function removePerson(world: World, person: Person) {
-  const people = usePeople(world)
-  takeOut(people, person)
-}
+/** Records go on naming the person. */
+export const leaveBranch = (person: Person) => Object.assign(person, { member: undefined })
 
 const useSignIns = seed(() => ({ count: 0 }))
 

@@ -1,8 +1,9 @@
 import type { PointsEvaluation, PointsStandardItem } from '@/subjects/points/records'
 import { timeText } from '../frame/times'
 import { DAY, seed, type World } from '../frame/world'
+import type { Branch } from './branches'
 import { guid } from './identifiers'
-import { allMembers, membersOf, type MemberPerson } from './people'
+import { allMembers, membersOf, type MemberPerson, type Person } from './people'
 
 export type Item = PointsStandardItem & { IntegralType: number }
 export type Evaluation = Partial<PointsEvaluation> & Pick<PointsEvaluation, 'ScoreCount' | 'RecordList'>
@@ -10,7 +11,9 @@ export type Evaluation = Partial<PointsEvaluation> & Pick<PointsEvaluation, 'Sco
 /** One member's month, as far as it has come. */
 export interface Month {
   guid: string
-  person: MemberPerson
+  person: Person
+  /** Where it was evaluated last. */
+  branch: Branch
   /** yyyy-MM */
   month: string
   self?: Evaluation
@@ -58,7 +61,7 @@ export function standardOf(world: World, { member }: MemberPerson) {
 
 export const packageOf = ({ member }: MemberPerson) => guid(`package ${member.branch.OrganizID}`)
 
-export const isElderly = (person: MemberPerson) => person.name === '韩德贵'
+export const isElderly = (person: Person) => person.name === '韩德贵'
 
 export function monthsAgo(world: World, months: number) {
   const now = new Date(world.now())
@@ -68,6 +71,7 @@ export function monthsAgo(world: World, months: number) {
 const emptyMonth = (person: MemberPerson, month: string): Month => ({
   guid: guid(`points ${person.guid} ${month}`),
   person,
+  branch: person.member.branch,
   month,
   mutual: new Map(),
 })
@@ -128,5 +132,10 @@ export function monthOf(world: World, person: MemberPerson, month: string) {
   return found ?? months.at(-1)!
 }
 
-export const branchMonths = (world: World, me: MemberPerson, month: string) =>
-  membersOf(world, me.member.branch.OrganizID).map((person) => monthOf(world, person, month))
+/** The month of everybody in the branch. What a branch has decided stays there when the member leaves. */
+export function branchMonths(world: World, { member: { branch } }: MemberPerson, month: string) {
+  for (const person of membersOf(world, branch.OrganizID)) monthOf(world, person, month)
+  return useMonths(world).filter(
+    (one) => one.month === month && (one.final ? one.branch : one.person.member?.branch) === branch,
+  )
+}

@@ -2,6 +2,7 @@ import type { FileEntity } from '@/core/uploads'
 import { Refusal, type Call } from '../frame/call'
 import { takeOut } from '../frame/rows'
 import { pictureUrl, served } from '../frame/uploads'
+import type { Branch } from './branches'
 import { guid } from './identifiers'
 import type { Person } from './people'
 
@@ -9,6 +10,8 @@ import type { Person } from './people'
 export interface Post {
   guid: string
   author: Person
+  /** The author's at that time. */
+  branch?: Branch
   time: number
   text: string
   pictures: FileEntity[]
@@ -31,6 +34,7 @@ export function newPost(call: Call, author: Person, textField: string): Post {
   return {
     guid: guid(`${author.id} ${time} ${text}`),
     author,
+    branch: author.member?.branch,
     time,
     text,
     pictures: call.list('FileEntityList'),
@@ -41,14 +45,13 @@ export function newPost(call: Call, author: Person, textField: string): Post {
 export const postFields = (call: Call, post: Post) => ({
   Guid: post.guid,
   HeadPhotoUrl: pictureUrl(call, post.author.headPhoto),
-  OrganizName: post.author.member?.branch.OrganizShortName ?? '',
+  OrganizName: post.branch?.OrganizShortName ?? '',
   FileEntityList: served(call, post.pictures),
 })
 
 /** Deletes a post. Only its author may do that, and administrators of the author's or the `host`'s branch. */
 export function removePost(posts: Post[], post: Post, person: Person, host = post) {
-  const administers = ({ author }: Post) =>
-    person.member?.administrator && person.member.branch === author.member?.branch
+  const administers = ({ branch }: Post) => person.member?.administrator && person.member.branch === branch
   if (post.author !== person && !administers(post) && !administers(host)) throw new Refusal('无权删除', 403)
   takeOut(posts, post)
 }

@@ -57,6 +57,7 @@ export const useWishes = seed((world): Wish[] => {
     return {
       guid: guid(`wish ${title}`),
       author,
+      branch: author.member.branch,
       time,
       title,
       topic,
@@ -78,6 +79,7 @@ export const useWishes = seed((world): Wish[] => {
       dynamics: receivers.slice(0, 2).map((author, at) => ({
         guid: guid(`dynamic ${title} ${at}`),
         author,
+        branch: author.member.branch,
         time: time + (9 - at) * HOUR,
         text: at ? '已经和联系人约好，周六上午过去。' : '今天上门看过了，要用的东西都已备齐。',
         pictures: pictures(at ? '' : 'room-1 room-4 landscape-7'),
