@@ -16,9 +16,13 @@ export function useFreshness(load: () => unknown, mayLoad = () => true) {
   }
   looks.add(look)
   onScopeDispose(() => looks.delete(look))
-  const lookIfDrawn = () => looks.has(look) && look()
-  win.onShown(lookIfDrawn)
-  win.onResumed(lookIfDrawn)
+  async function lookSoon() {
+    // A window that closes may fire an event that loads this one: that is delivered first.
+    for (let turn = 0; turn < 2; turn++) await undefined
+    if (looks.has(look)) look()
+  }
+  win.onShown(lookSoon)
+  win.onResumed(lookSoon)
   return () => void (known = changes())
 }
 
