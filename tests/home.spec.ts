@@ -144,7 +144,7 @@ test('the carousel turns by itself, round and round, and opens what it shows', a
 
 const failures = [
   ['the service is broken', { status: 500 }, SYSTEM_ERROR],
-  ['the service refuses', { reply: { StateCode: 400 } }, '暂时没有内容'],
+  ['the service refuses', { reply: { StateCode: 400 } }, '操作失败，请稍后重试'],
   ['the service answers nonsense', { text: '<html>502</html>' }, SYSTEM_ERROR],
   ['the service answers null', { text: 'null' }, SYSTEM_ERROR],
   ['the service never answers', { never: true }, SYSTEM_ERROR],

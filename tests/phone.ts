@@ -83,3 +83,10 @@ export const willHear = (page: Page, words: string) =>
     }
     Object.assign(window, { SpeechRecognition: Recognition, webkitSpeechRecognition: Recognition })
   }, words)
+
+/** The app goes to the background, or comes back. */
+export const putAway = (page: Page, away: boolean) =>
+  page.evaluate((away) => {
+    Object.defineProperty(document, 'hidden', { configurable: true, value: away })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, away)

@@ -40,8 +40,9 @@ export function tellingReason<Asked extends unknown[], Page extends Loaded>(
     const denial = denialOf('status' in page ? page.status : answer && codeOf(answer))
     if (!denial) return (answer && hiddenFailure(page, answer)) ?? page
     if (denial !== NO_RIGHT) return { ...page, placeholder: denial, toast: undefined }
-    // When the right is missing, a page may show the service's own reason instead.
-    const showsReason = answer?.ok && !!page.placeholder && page.placeholder === answer.body.StateInfo
+    // When the right is missing, a page that reads the reply itself may show the service's own reason instead.
+    const showsReason =
+      !('ok' in page) && answer?.ok && !!page.placeholder && page.placeholder === answer.body.StateInfo
     return showsReason ? page : { ...page, placeholder: denial }
   }
 }

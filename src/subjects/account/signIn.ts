@@ -11,7 +11,7 @@ import { alertRefusal } from './hotline'
 import type { SignInReply } from './records'
 import { FIRST_LOGIN, NOT_STORED, storeSignIn } from './session'
 
-const NO_MEMBER_ADDRESS = '您的党员信息异常，请联系支部书记编辑保存党员信息后重新登录'
+const NO_MEMBER = '您的党员信息异常，请联系支部书记编辑保存党员信息后重新登录'
 
 /** The user in a good sign-in reply: the whole reply is the record. */
 export const signedInUser = (answer: Answer<SignInReply>): UserEntity | undefined =>
@@ -25,10 +25,11 @@ export type MemberAnswer = { ok: true; member?: PartyMemberInfo } | { ok: false;
 export async function memberOf(user: UserEntity): Promise<MemberAnswer> {
   if (!hasMemberRole(user)) return { ok: true }
   const answer = await fetchOwnRecord(user)
-  if (!answer) return { ok: false, text: NO_MEMBER_ADDRESS }
+  if (!answer) return { ok: false, text: NO_MEMBER }
   if (!answer.ok) return { ok: false, text: '' }
   const { StateInfo = '', EntityT } = answer.body
-  return succeeded(answer.body) && EntityT ? { ok: true, member: EntityT } : { ok: false, text: StateInfo }
+  if (!succeeded(answer.body)) return { ok: false, text: StateInfo }
+  return EntityT ? { ok: true, member: EntityT } : { ok: false, text: NO_MEMBER }
 }
 
 /** Completes a sign-in: stores everything, or stores nothing and tells the user what is wrong. */

@@ -1,0 +1,134 @@
+import type { Page } from '@playwright/test'
+import { enterPassword, field } from './forms'
+import { expect, test } from './journey'
+import { ADMINISTRATOR, MEMBER } from './people'
+import { putAway, storedUser } from './phone'
+import { dialog, drag, listItem, shown, tap, toasted } from './screen'
+import { sent } from './services'
+
+// What the shared blocks promise of every page.
+
+const OPENNESS = 'party/dwgk_list'
+const FORM = 'party/party_dwgk_fabu'
+
+async function writeItem(page: Page, title: string) {
+  await tap(page, '发布')
+  await page.getByLabel('标题').fill(title)
+  await field(page, '内容').fill('决算已经支部党员大会通过')
+}
+
+/** The next request to an address does what it asks, but its answer gets lost on the way. */
+const loseAnswer = (page: Page, path: string) =>
+  page.route(
+    `**/*${path}*`,
+    async (route) => {
+      await route.fetch()
+      await route.abort('connectionreset')
+    },
+    { times: 1 },
+  )
+
+test('after a lost answer the list that the user is sent to shows what has arrived', async ({
+  page,
+  openAs,
+}) => {
+  await openAs(ADMINISTRATOR, OPENNESS)
+  await writeItem(page, '十二月党费决算')
+  await loseAnswer(page, 'post/news')
+  await tap(shown(page, FORM), '发布')
+  await expect(dialog(page)).toContainText('内容可能已经提交。请先到党务公开列表查看，以免重复提交。')
+  await tap(dialog(page), '确定')
+  await page.evaluate(() => history.back())
+  await tap(dialog(page), '确定')
+  await expect(listItem(shown(page, OPENNESS), '十二月党费决算')).toHaveCount(1)
+})
+
+test('what others have changed shows after a longer absence, and the list stays where it was', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+  advance,
+}) => {
+  await sandbox.reset({ newsCount: 60 })
+  await openAs(MEMBER, 'home/home_news_lists', { classid: 2257 })
+  const rows = page.getByRole('listitem')
+  for (const count of [10, 20, 30, 40, 50]) {
+    await expect(rows).toHaveCount(count)
+    await rows.last().scrollIntoViewIfNeeded()
+  }
+  await expect(rows).toHaveCount(60)
+  const inSight = rows.nth(37)
+  await inSight.scrollIntoViewIfNeeded()
+  const title = await inSight.textContent()
+  const top = async () => Math.round((await inSight.boundingBox())!.y)
+  const before = await top()
+  const asked = async () => (await sandbox.requests('news')).length
+  const askedBefore = await asked()
+
+  await putAway(page, true)
+  await advance(60_000)
+  await putAway(page, false)
+  await advance(100)
+  expect(await asked()).toBe(askedBefore)
+
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  await putAway(page, false)
+  await expect.poll(asked).toBeGreaterThan(askedBefore)
+  await advance(1000)
+  expect((await asked()) - askedBefore).toBeLessThanOrEqual(3)
+  expect([await inSight.textContent(), await top()]).toEqual([title, before])
+
+  await openAs(MEMBER, OPENNESS)
+  await expect(page.getByRole('listitem').first()).toBeVisible()
+  const other = await otherPhone(ADMINISTRATOR, OPENNESS)
+  await writeItem(other, '新增公开')
+  await tap(shown(other, FORM), '发布')
+  await toasted(other, '发布成功')
+  await expect(listItem(page, '新增公开')).toHaveCount(0)
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  await putAway(page, false)
+  await expect(listItem(page, '新增公开')).toHaveCount(1)
+})
+
+test('a sign-in that has ended is renewed unseen, and open pages go on with it', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage(OPENNESS)
+  await writeItem(page, '十二月党费决算')
+  const { Token: ended } = await storedUser(page)
+  await sandbox.fault('post/news', {
+    reply: { StateCode: 401, StateInfo: '登录已失效，请重新登录' },
+    times: 1,
+  })
+  await tap(shown(page, FORM), '发布')
+  await toasted(page, '发布成功')
+  await expect(listItem(page, '十二月党费决算')).toHaveCount(1)
+  const { Token } = await storedUser(page)
+  expect(Token).not.toBe(ended)
+  expect((await sent(sandbox, 'post/news')).map((fields) => fields.Token)).toEqual([ended, Token])
+  await drag(shown(page, OPENNESS), { y: 250 })
+  await expect.poll(async () => (await sent(sandbox, 'get/news')).at(-1)?.Token).toBe(Token)
+})
+
+test('who has to sign in again goes on where they were', async ({ page, openAs, sandbox }) => {
+  await openAs(ADMINISTRATOR, OPENNESS)
+  await writeItem(page, '十二月党费决算')
+  const ended = { reply: { StateCode: 401, StateInfo: '登录已失效，请重新登录' } }
+  await sandbox.fault('post/news', ended)
+  await tap(shown(page, FORM), '发布')
+  await tap(dialog(page), '马上登录')
+  await enterPassword(page, ADMINISTRATOR)
+  await expect(page.getByLabel('标题')).toHaveValue('十二月党费决算')
+  await expect(shown(page, 'index')).toHaveCount(0)
+  await sandbox.clearFaults()
+  await tap(shown(page, FORM), '发布')
+  await toasted(page, '发布成功')
+  await expect(listItem(page, '十二月党费决算')).toHaveCount(1)
+})
