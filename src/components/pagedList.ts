@@ -38,6 +38,8 @@ export interface ListOptions {
   keepsRows?: boolean
   /** The page makes the first load itself, with `refresh`. */
   waits?: boolean
+  /** The user is choosing in it, so it doesn't load again by itself. */
+  stays?: boolean
   /** "refreshData" shows the list from its top, where what was just published stands. */
   fromTop?: boolean
 }
@@ -66,6 +68,10 @@ export interface PagedList<Row> {
   firstInSight?: () => number
   /** Takes rows out, and sees to it that the next page skips none. */
   takeOut: (isGone: (row: Row) => boolean) => Promise<void>
+  /** Empties the list; an answer that is still to come no longer counts. */
+  clear: (placeholder: string) => void
+  /** Whether the list shows the answer to something, or waits for it. */
+  asked: boolean
   /** Loads the first page of something else (a search, another month): the old rows are removed at once. */
   restart: () => Promise<void>
   more: () => Promise<void>
@@ -86,7 +92,10 @@ export function usePagedList<Row extends object>(load: Load<Row>, options: ListO
   const win = useWindow()
   const telling = tellingReason(win, load)
   const list = pagedList<Row>((index) => (loads(), telling(index)), options, win)
-  const loads = useFreshness(() => list.reload())
+  const loads = useFreshness(
+    () => list.reload(),
+    () => list.asked && !options.stays,
+  )
   win.on('refreshData', options.fromTop ? list.restart : list.reload)
   useRecovery(
     () => list.broken && list.placeholder,
@@ -136,6 +145,11 @@ export function pagedList<Row extends object>(
       // All later rows have moved up by one.
       else if (!single && !list.ended) await show(index)
     },
+    clear(text) {
+      newest++
+      Object.assign(list, { rows: [], placeholder: text, loading: '', broken: '', asked: false })
+    },
+    asked: false,
     restart() {
       Object.assign(list, { rows: [], placeholder: LOADING })
       return show(1)
@@ -151,7 +165,7 @@ export function pagedList<Row extends object>(
     const thisLoad = ++newest
     const kind = first === 1 ? 'first' : 'more'
     if (list.broken && !list.rows.length) list.placeholder = LOADING
-    Object.assign(list, { loading: kind, broken: '' })
+    Object.assign(list, { loading: kind, broken: '', asked: true })
     const pages: RowsPage<Row>[] = []
     for (let wanted = first; wanted <= last; wanted++) {
       const page = await attempt(() => load(wanted))

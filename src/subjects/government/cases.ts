@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
-import type { FailedPage, RowsPage } from '@/components/pagedList'
-import { listed, succeeded } from '@/core/replies'
+import { type FailedPage, unlessRefused } from '@/components/failure'
+import type { RowsPage } from '@/components/pagedList'
+import { listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { withoutBlanks } from '@/core/texts'
 import { clearFocus } from '@/runtime/keyboard'
@@ -20,11 +21,12 @@ function useCases() {
 
   async function getCases(Sn: string, PageIndex: number): Promise<RowsPage<CaseLookupItem> | FailedPage> {
     const wanted = { Sn, PageSize, PageIndex }
-    const answer = await (isStaff
-      ? getWrapped(bjcxUrl, { format: FORMAT, Token: TOKEN, Regionid: REGIONID, ...wanted })
-      : getWrapped(bjcxListPublicList, { roleId: ROLES, ...wanted }))
+    const answer = unlessRefused(
+      await (isStaff
+        ? getWrapped(bjcxUrl, { format: FORMAT, Token: TOKEN, Regionid: REGIONID, ...wanted })
+        : getWrapped(bjcxListPublicList, { roleId: ROLES, ...wanted })),
+    )
     if (!answer.ok) return answer
-    if (!succeeded(answer.body)) return { rows: [], ends: false }
     const {
       businessList,
       waitCount = 0,
@@ -65,10 +67,10 @@ export function useCaseSearch() {
   function search() {
     clearFocus()
     const text = withoutBlanks(typed.value)
-    if (!typed.value) Object.assign(list, { rows: [], placeholder: '请输入查件号' })
+    if (!typed.value) list.clear('请输入查件号')
     // A placeholder wouldn't be seen, because the old rows stay.
     else if (!text && list.rows.length) win.toast(NO_NUMBER)
-    else if (!text || Number.isNaN(Number(text))) Object.assign(list, { rows: [], placeholder: NO_NUMBER })
+    else if (!text || Number.isNaN(Number(text))) list.clear(NO_NUMBER)
     else {
       number = text
       void list.restart()

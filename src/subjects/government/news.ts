@@ -6,7 +6,7 @@ import { useWindow } from '@/runtime/window'
 import { FORMAT, useAudience } from './audience'
 import { useGovernmentEndpoints } from './endpoints'
 import { useGovernmentList } from './list'
-import { mergedPage } from './pages'
+import { mergedPages } from './pages'
 import type { GovNewsItem } from './records'
 import { useShareSheet } from './shareSheet'
 
@@ -27,7 +27,7 @@ export function useGovernmentNews() {
     getWrapped(xxgkListUrl, { format: FORMAT, Token: TOKEN, Regionid: REGIONID, PageSize, PageIndex })
   const recommended = (pageIndex: number) => (pageSize: number) =>
     getWrapped(zwdtPublicList, { roleID: ROLES, Token: V3_TOKEN, pageSize, pageIndex, uuid })
-  const list = useGovernmentList((index) => mergedPage(isStaff && own(index), recommended(index)), {
+  const list = useGovernmentList(mergedPages(isStaff && own, recommended), {
     keepsRows: !isStaff,
   })
 

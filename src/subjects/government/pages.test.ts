@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { mergedPage } from './pages'
+import { mergedPages } from './pages'
 
 const DOWN = { ok: false, reason: 'unreachable', status: 0, text: '' } as const
 const REFUSED = { ok: true, status: 200, body: { StateCode: 500 } } as const
@@ -26,22 +26,34 @@ test.each<[string, Reply | false, Reply, string, boolean, number]>([
   ['not staff', false, open([1]), 'D1', true, 10],
 ])('%s', async (_case, first, second, names, ends, asked) => {
   const sizes: number[] = []
-  const page = await mergedPage<{ PostTime: number; name: string }>(
-    first && (async () => first),
-    async (size) => {
+  const page = await mergedPages<{ PostTime: number; name: string }>(
+    first && (() => async () => first),
+    () => async (size) => {
       sizes.push(size)
       return second
     },
-  )
+  )(1)
   expect(page).toMatchObject({ rows: names.split(' ').map((name) => ({ name })), ends })
   expect(sizes).toEqual([asked])
 })
 
 test.each([DOWN, own([])])('nothing from either service is a failure, not an end', async (first) => {
   expect(
-    await mergedPage(
-      async () => first,
-      async () => DOWN,
-    ),
+    await mergedPages(
+      () => async () => first,
+      () => async () => DOWN,
+    )(1),
   ).toMatchObject({ ok: false })
+})
+
+test('a further page that one service refuses fails as a whole, so that no row is skipped', async () => {
+  let refuses = true
+  const load = mergedPages<{ PostTime: number }>(
+    (index) => async () => own([index * 10]),
+    (index) => async () => (index > 1 && refuses ? REFUSED : open([index])),
+  )
+  await load(1)
+  expect(await load(2)).toMatchObject({ ok: false })
+  refuses = false
+  expect(await load(2)).toMatchObject({ rows: [{ name: 'E20' }, { name: 'D2' }] })
 })

@@ -1,42 +1,64 @@
-import type { FailedPage, RowsPage } from '@/components/pagedList'
+import { type FailedPage, failureIn } from '@/components/failure'
+import type { Load, RowsPage } from '@/components/pagedList'
 import { NO_DATAS, failureText } from '@/core/messages'
-import { listed, succeeded } from '@/core/replies'
+import { listed } from '@/core/replies'
 import { listSort } from '@/core/sorting'
 import type { Answer } from '@/runtime/request'
 import type { ListReply } from './endpoints'
 
 // Pages of a list, from the replies of the service for staff and the one for the public.
 
-/** A short page ends the list. After a refusal the page is empty, but the user can pull for more. */
+const rowsIn = <Row>(answer: Answer<ListReply<Row>>) =>
+  answer.ok ? listed(answer.body.EntityListT ?? answer.body.DataList) : []
+
+/** A short page ends the list. */
 export function governmentPage<Row>(
   answer: Answer<ListReply<Row>>,
   size: number,
 ): RowsPage<Row> | FailedPage {
-  if (!answer.ok) return answer
-  if (!succeeded(answer.body)) return { rows: [], ends: false }
-  const rows = listed(answer.body.EntityListT ?? answer.body.DataList)
-  return { rows, ends: rows.length < size }
+  const rows = rowsIn(answer)
+  return failureIn(answer) ?? { rows, ends: rows.length < size }
 }
 
 const PAGE_SIZE = 10
 const HALF = PAGE_SIZE / 2
 
-type Source<Row> = (size: number) => Promise<Answer<ListReply<Row>>>
+type Source<Row> = (index: number) => (size: number) => Promise<Answer<ListReply<Row>>>
 
-/** Half a page of the staff's own rows and half of the recommended ones, newest first. Either service may be down. */
-export async function mergedPage<Row extends { PostTime: number }>(
+/**
+ * Half a page of the staff's own rows and half of the recommended ones, newest first. Either service may be down when
+ * the list opens: further pages then ask the other alone, since halves that come and go would skip rows.
+ */
+export function mergedPages<Row extends { PostTime: number }>(
   own: Source<Row> | false,
   recommended: Source<Row>,
-): Promise<RowsPage<Row> | FailedPage> {
-  const first = own && (await own(HALF))
-  if (!first || !first.ok) return governmentPage(await recommended(PAGE_SIZE), PAGE_SIZE)
+): Load<Row> {
+  let sources: [source: Source<Row>, size: number][] = []
 
-  const ownRows = listed(first.body.EntityListT)
-  const second = await recommended(HALF)
-  if (!second.ok && !ownRows.length) return { ok: false, placeholder: NO_DATAS, toast: failureText() }
-  if (!second.ok || !succeeded(second.body))
-    return { rows: ownRows, ends: false, full: ownRows.length >= HALF }
+  async function firstPage(): Promise<RowsPage<Row> | FailedPage> {
+    sources = [[recommended, PAGE_SIZE]]
+    const first = own && (await own(1)(HALF))
+    if (!first || !first.ok) return governmentPage(await recommended(1)(PAGE_SIZE), PAGE_SIZE)
 
-  const rows = [...ownRows, ...listed(second.body.DataList)].sort(listSort('PostTime', true))
-  return { rows, ends: rows.length < HALF, full: rows.length >= HALF }
+    const ownRows = rowsIn(first)
+    const second = await recommended(1)(HALF)
+    if (!second.ok && !ownRows.length) return { ok: false, placeholder: NO_DATAS, toast: failureText() }
+    sources = []
+    if (ownRows.length || !failureIn(first)) sources.push([own, HALF])
+    if (failureIn(second)) return { rows: ownRows, ends: false, full: ownRows.length >= HALF }
+    sources.push([recommended, HALF])
+    return merged([...ownRows, ...rowsIn(second)])
+  }
+
+  return async (index) => {
+    if (index === 1) return firstPage()
+    const answers = await Promise.all(sources.map(([source, size]) => source(index)(size)))
+    return answers.map(failureIn).find(Boolean) ?? merged(answers.flatMap(rowsIn))
+  }
 }
+
+const merged = <Row extends { PostTime: number }>(rows: Row[]): RowsPage<Row> => ({
+  rows: rows.sort(listSort('PostTime', true)),
+  ends: rows.length < HALF,
+  full: rows.length >= HALF,
+})

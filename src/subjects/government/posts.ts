@@ -11,7 +11,7 @@ import { FORMAT, useAudience } from './audience'
 import { useGovernmentEndpoints } from './endpoints'
 import { refresh } from './events'
 import { useGovernmentList } from './list'
-import { mergedPage } from './pages'
+import { mergedPages } from './pages'
 import { byText, useLike, useOwnReaction } from './reactions'
 import type { PublicOpinionPost } from './records'
 import { useShareSheet } from './shareSheet'
@@ -37,7 +37,7 @@ export function usePostList() {
     getWrapped(mqsdUrl, { format: FORMAT, Token, DataType: 0, PageSize, PageIndex })
   const recommended = (pageIndex: number) => (pageSize: number) =>
     getWrapped(mqsdPublicList, { roleID: ROLES, Token: V3_TOKEN, pageSize, pageIndex })
-  const list = useGovernmentList((index) => mergedPage(isStaff && own(index), recommended(index)), {
+  const list = useGovernmentList(mergedPages(isStaff && own, recommended), {
     keepsRows: !isStaff,
   })
   win.on(refresh, list.renew)

@@ -42,7 +42,7 @@ export function usePlaceList(kind: PickerKind) {
       const typed = keywords.value.trim()
       return typed ? searchByKeywords(typed, cityIndex + 1) : searchNearBy(nearbyCentre, nearIndex + 1)
     },
-    { waits: true },
+    { waits: true, stays: true },
   )
 
   const chosen = computed(() => list.rows.find((row) => row === tapped.value) ?? list.rows[0])
