@@ -2,7 +2,7 @@ import { reactive, watch } from 'vue'
 import { useAction } from '@/components/action'
 import { failureText } from '@/core/messages'
 import { getUserEntity } from '@/core/records'
-import { rowsOf, succeeded } from '@/core/replies'
+import { isRefusal, rowsOf } from '@/core/replies'
 import { useWindow } from '@/runtime/window'
 import { useRuralEndpoints } from './endpoints'
 import { DEMAND, SUPPLY } from './records'
@@ -46,7 +46,7 @@ export function useGoodsPost(goodsId: string, supplyOrBuy: keyof typeof SIDES) {
   async function getMessageList() {
     board.failed = false
     const answer = await post(msgCommitAndreplyListUrl(goodsId))
-    if (!answer.ok || !succeeded(answer.body)) {
+    if (!answer.ok || isRefusal(answer.body)) {
       board.failed = true
       return win.toast(side.unread)
     }

@@ -90,10 +90,12 @@ export function usePhotoStrip(type: number, failure: string) {
       addresses.splice(place, 1)
     },
     addresses: () => addresses.join(','),
-    check: (): Checks[number] => [
-      !addresses.length,
-      list.value.length ? '图片还未上传完成，请稍后再试！' : '请上传图片',
-    ],
+    check: (): Checks[number] => [!list.value.length, '请上传图片'],
+    /** Sends what couldn't be sent when it was chosen. False when it still can't; the user has been told. */
+    async complete() {
+      if (list.value.length && !addresses.length) await send([], false)
+      return !list.value.length || !!addresses.length
+    },
   })
 }
 

@@ -12,8 +12,10 @@ import { useViewer } from './viewer'
 interface PublishRules<Fields> extends Pick<FormRules<Fields, Coded>, 'fields' | 'checks' | 'waiting'> {
   /** Texts that must not contain HTML tags, each under the name that the warning uses. */
   plain: (entries: Fields) => Record<string, string>
-  /** The pictures that the form holds besides its fields. */
+  /** What the form holds besides its fields. */
   pictures?: () => unknown
+  /** Sends the pictures that haven't arrived yet. False when that fails; the user has been told. */
+  complete?: () => Promise<boolean>
   question: [text: string, title: string]
   address: Address<Coded>
   /** Sends the token as a form field, and not in the query. */
@@ -32,7 +34,7 @@ export const isPositive = (text: string) => parseFloat(text) > 0 && Number.isFin
 export function usePublishing<Fields extends object>(rules: PublishRules<Fields>) {
   const win = useWindow()
   const { mayPublish } = useViewer()
-  const { home, timeout, waiting = LOADING } = rules
+  const { home, timeout, waiting = LOADING, complete } = rules
 
   const { entries, busy, submit } = useForm<Fields, Coded>({
     fields: rules.fields,
@@ -41,6 +43,8 @@ export function usePublishing<Fields extends object>(rules: PublishRules<Fields>
     waiting,
     lookIn: '“我的发布”',
     async send(sent) {
+      if (complete && !(await complete())) return undefined
+      win.wait(waiting)
       const [token, data] = [ruralToken(), JSON.stringify(rules.record(sent))]
       const fields = rules.tokenInForm ? { form: { token, data } } : { query: { token }, form: { data } }
       const answer = await win.request(rules.address, { ...fields, timeout })
@@ -55,7 +59,7 @@ export function usePublishing<Fields extends object>(rules: PublishRules<Fields>
     },
   })
 
-  useUnpublished(() => [entries, rules.pictures?.()])
+  useUnpublished(() => rules.pictures?.())
 
   function publish() {
     if (!mayPublish()) return

@@ -32,6 +32,7 @@ export function useSupplyForm() {
       photos.check(),
     ],
     pictures: () => photos.list,
+    complete: photos.complete,
     question: GOODS_QUESTION,
     waiting: '正在加载...',
     address: useRuralEndpoints().publishSupplyUrl,

@@ -35,6 +35,7 @@ export function useTravelForm() {
       [!isPoneAvailable(one.phone), '手机号码有误'],
     ],
     pictures: () => photos.list,
+    complete: photos.complete,
     question: ['确认发布旅游？', '确认发布'],
     address: useRuralEndpoints().dsPostTravelUrl,
     timeout: 8 * REQUEST_TIMEOUT,
