@@ -49,12 +49,16 @@ test('a head teacher publishes a plan, shows its code, changes and deletes it', 
     period: '1.33',
   })
 
-  // A plan that is picked as the theme of a new one is changed itself.
+  // A new plan takes over the theme of an earlier one, and nothing else.
   await expect(editor).toHaveCount(0)
   await tap(page, '发布')
   await tap(page, '选择已有主题')
   await shown(page, `${FOLDER}/train_list_theme_sub`).getByText('党费管理').click()
-  await expect(page.getByPlaceholder('请输入培训地点')).toHaveValue('县委党校')
+  await expect(page.getByPlaceholder('请输入培训主题')).toHaveValue('党费管理')
+  await expect(page.getByPlaceholder('请输入培训地点')).toHaveValue('')
+  await pressBack(page)
+  await tap(page, '确定')
+  await plans.getByText('党费管理').click()
   await page.getByPlaceholder('请输入培训主题').fill('党费管理实务')
   await tap(page, '签到二维码')
   await expect(page.getByRole('img', { name: '培训签到二维码' })).toBeVisible()

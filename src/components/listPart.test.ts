@@ -11,6 +11,8 @@ test('a further page draws its own rows, and a changed row itself, not the whole
     {},
     {
       toast: () => {},
+      wait: () => {},
+      doneWaiting: () => {},
     },
   )
   const drawn: number[] = []

@@ -7,6 +7,7 @@ interface Row {
 }
 type Reply = RowsPage<Row> | FailedPage
 const rows = (...numbers: number[]): Reply => ({ rows: numbers.map((n) => ({ n })) })
+const WAITING = { wait: () => {}, doneWaiting: () => {} }
 const failed: Reply = { ok: false }
 
 /** A list whose replies the test gives, in any order. */
@@ -15,6 +16,7 @@ function listOf(options: ListOptions = {}) {
   const toasts: string[] = []
   const list = pagedList<Row>((index) => new Promise((answer) => asked.push({ index, answer })), options, {
     toast: (text) => void toasts.push(text),
+    ...WAITING,
   })
   /** One load and its reply; answers with the page that was asked for. */
   async function load(kind: 'refresh' | 'more', reply: Reply) {
@@ -147,7 +149,7 @@ test('a failure is toasted only where the list does not show its text', async ()
 test('a reload fetches all pages that are shown, and changes the rows only when all have come', async () => {
   let pages: Reply[] = [rows(1, 2), rows(3, 4), rows(5)]
   const toast = vi.fn()
-  const list = pagedList<Row>(async (index) => pages[index - 1] ?? rows(), {}, { toast })
+  const list = pagedList<Row>(async (index) => pages[index - 1] ?? rows(), {}, { toast, ...WAITING })
   const shown = () => list.rows.map(({ n }) => n)
   await list.refresh()
   await list.more()

@@ -1,5 +1,5 @@
 import { onBeforeMount, reactive } from 'vue'
-import { LOADING, NO_DATAS, failureText } from '@/core/messages'
+import { GONE, LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { type RowsReply, rowsOf } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
@@ -66,8 +66,10 @@ export interface PagedList<Row> {
   reload: () => Promise<void>
   /** The first row in sight, told by the component that draws the list. */
   firstInSight?: () => number
+  /** A row as it is now, for a form that changes it. Nothing when that can't be learnt: the user has been told why. */
+  current(isWanted: (row: Row) => boolean): Promise<Row | undefined>
   /** Takes rows out, and sees to it that the next page skips none. */
-  takeOut: (isGone: (row: Row) => boolean) => Promise<void>
+  takeOut(isGone: (row: Row) => boolean): Promise<void>
   /** Empties the list; an answer that is still to come no longer counts. */
   clear: (placeholder: string) => void
   /** Whether the list shows the answer to something, or waits for it. */
@@ -109,7 +111,7 @@ export function usePagedList<Row extends object>(load: Load<Row>, options: ListO
 export function pagedList<Row extends object>(
   load: Load<Row>,
   { single = false, keepsRows = false }: ListOptions,
-  win: Pick<PageWindow, 'toast'>,
+  win: Pick<PageWindow, 'toast' | 'wait' | 'doneWaiting'>,
 ) {
   let index = 0
   let newest = 0
@@ -135,7 +137,16 @@ export function pagedList<Row extends object>(
       const inSight = list.firstInSight?.()
       if (!list.rows.length || inSight === undefined) return show(1, list.rows.length ? index : 1)
       const page = starts.findLastIndex((start) => start <= inSight)
-      return show(Math.max(page - 1, 1), Math.min(page + 1, index))
+      return show(Math.max(page - 1, 1), Math.min(page + 1, index), 'first')
+    },
+    async current(isWanted) {
+      win.wait()
+      await list.reload()
+      win.doneWaiting()
+      if (list.broken) return undefined
+      const row = list.rows.find(isWanted)
+      if (!row) win.toast(GONE)
+      return row
     },
     async takeOut(isGone) {
       const rows = list.rows.filter((row) => !isGone(row))
@@ -161,9 +172,8 @@ export function pagedList<Row extends object>(
   }
   const list = reactive(own) as PagedList<Row>
 
-  async function show(first: number, last = first) {
+  async function show(first: number, last = first, kind: 'first' | 'more' = first === 1 ? 'first' : 'more') {
     const thisLoad = ++newest
-    const kind = first === 1 ? 'first' : 'more'
     if (list.broken && !list.rows.length) list.placeholder = LOADING
     Object.assign(list, { loading: kind, broken: '', asked: true })
     const pages: RowsPage<Row>[] = []

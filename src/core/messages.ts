@@ -7,6 +7,8 @@ export { NO_NETWORK }
 
 export const LOADING = '加载中...'
 export const NO_DATAS = '暂时没有内容'
+/** For what others have deleted meanwhile. */
+export const GONE = '内容已不存在，可能已被删除'
 export const NO_MORE_DATAS = '没有更多数据了'
 export const SYSTEM_ERROR = '服务器异常，正在修复，您可能需要等待片刻'
 export const CANNOT_CONNECT = '无法连接到服务器,请检查你的网络或稍后重试'

@@ -87,7 +87,9 @@ export function useStandardList(IntegralType: number) {
     { single: true, fromTop: true },
   )
 
-  const open = (item?: PointsStandardItem) =>
+  async function open(tapped?: PointsStandardItem) {
+    const item = tapped && editing.value ? await list.current(({ Guid }) => Guid === tapped.Guid) : tapped
+    if (tapped && !item) return
     win.open('party/party_v2/score/standard/standard_fabu', {
       IntegralType,
       DataDescriton: item?.Integraldesc,
@@ -95,6 +97,7 @@ export function useStandardList(IntegralType: number) {
       IsApply: editing.value ? 0 : 1,
       Guid: item?.Guid,
     })
+  }
 
   const deletion = useAction({
     waiting: '删除中...',

@@ -1,4 +1,4 @@
 import { ownEvent } from '@/runtime/events'
 
 /** The theme picker answers the plan editor. */
-export const getTheme = ownEvent<{ trainingPlanId: number | string }>('getTheme')
+export const getTheme = ownEvent<{ theme: string }>('getTheme')

@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
+import { unlessRefused } from '@/components/failure'
 import { useForm } from '@/components/form'
 import { getYMDHMDate } from '@/core/dates'
 import { failureText } from '@/core/messages'
@@ -11,12 +12,8 @@ import { useTrainingEndpoints } from './endpoints'
 import { getTheme } from './events'
 import { useParticipant } from './participant'
 import { millisecondsOf, planChecks } from './planRules'
-import type { TrainPlanDetail } from './records'
 
-/**
- * The form for a new or existing plan of a class. Choosing an existing plan as a new one's theme opens that plan
- * instead.
- */
+/** The form for a new or existing plan of a class. */
 export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: number | string) {
   const win = useWindow()
   const { doGet, doPost } = useRequests()
@@ -27,28 +24,14 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
     GET_TRAIN_COURSE_UPDATE,
     GET_TRAIN_COURSE_DELETE,
   } = useTrainingEndpoints()
-  let id = trainingPlanId
 
-  const {
-    item: plan,
-    state,
-    refresh,
-  } = useDetail(async () => {
-    if (id === undefined) return {}
-    const answer = await doGet(GET_TRAIN_COURSE_DETAIL, { id })
-    const item = answer.ok && rowsOf(answer.body)[0]
-    if (item) return { item }
-    if (id === trainingPlanId) return { ok: false }
-    // Forgets a chosen plan that couldn't be loaded: a later reload would overwrite what the user has typed since.
-    id = undefined
-    return { item: shown(), toast: failureText() }
+  const { item: plan, state } = useDetail(async () => {
+    if (trainingPlanId === undefined) return {}
+    const answer = unlessRefused(await doGet(GET_TRAIN_COURSE_DETAIL, { id: trainingPlanId }))
+    return answer.ok ? { item: rowsOf(answer.body)[0] } : answer
   })
-  const shown = (): TrainPlanDetail | undefined => plan.value
 
-  win.on(getTheme, (picked) => {
-    id = picked.trainingPlanId
-    void refresh()
-  })
+  win.on(getTheme, ({ theme }) => (entries.theme = theme))
 
   function leaveWith(text: string) {
     win.toast(text)
