@@ -70,7 +70,7 @@ export default defineConfig(
   { files: ['src/**/*.vue'], rules: { 'house/text-sizes': 'error' } },
   {
     files: ['src/**'],
-    ignores: ['**/*.test.ts', 'src/subjects/dues/older/home.ts'],
+    ignores: ['**/*.test.ts'],
     rules: { 'house/phone-time': 'error' },
   },
   {

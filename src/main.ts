@@ -1,4 +1,5 @@
 import './runtime/olderBrowsers'
+import './runtime/clockSetBack'
 import './theme/theme.css'
 import './theme/dialogs.css'
 import { onUserChangeElsewhere } from './core/records'

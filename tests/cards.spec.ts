@@ -3,7 +3,7 @@ import { expect, test } from './journey'
 import { COLLECTOR, DEBTOR, MEMBER } from './people'
 import { allStored } from './phone'
 import { button, fromMenu, listItem, pressBack, shown, tap, toasted } from './screen'
-import { sent } from './services'
+import { refuseOnce, sent } from './services'
 
 const OVERVIEW = 'owner/bankcard/owner_bankcard_bind_list'
 const CARD = '9900123456789012345'
@@ -100,7 +100,11 @@ test('the number of a listed card is stored protected, and is gone for the next 
   signIn,
   sandbox,
 }) => {
+  await refuseOnce(sandbox, 'bankcard/info', '系统繁忙')
   await openAs(DEBTOR, OVERVIEW)
+  await toasted(page, '系统繁忙')
+  await expect(button(page, '中国银行党员缴费卡')).toHaveCount(0)
+  await tap(page, '重新加载')
   await page.getByText('中国银行缴费借记卡').click()
   await fromMenu(page, '更多', '流水')
   await expect(listItem(page, '备注：缴纳:徐大勇')).toContainText('￥10.00成功')
@@ -109,4 +113,12 @@ test('the number of a listed card is stored protected, and is gone for the next 
   expect(await allStored(page)).not.toContain(number)
   await signIn(MEMBER)
   expect(await allStored(page)).not.toContain('bankcard')
+})
+
+test('only a debit whose record says so has failed', async ({ page, openAs, sandbox }) => {
+  const row = (PaymentAmount: string, IsSuccess?: number) => ({ PaymentAmount, IsSuccess })
+  const EntityListT = [row('10.00', 0), row('20.00', 1), row('30.00')]
+  await sandbox.fault('amount/list', { reply: { StateCode: 200, EntityListT } })
+  await openAs(DEBTOR, 'owner/bankcard/payment_list')
+  await expect(page.getByRole('listitem')).toHaveText([/￥10.00成功$/, /￥20.00失败$/, /￥30.00$/])
 })

@@ -1,16 +1,16 @@
 import type { Page } from '@playwright/test'
 import { choose } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR, COLLECTOR } from './people'
+import { ADMINISTRATOR, COLLECTOR, DEBTOR } from './people'
 import { answer, button, listItem, pressBack, shown, tap, toTab, toasted } from './screen'
-import { refuseOnce, sent } from './services'
+import { failOnce, refuseOnce, sent } from './services'
 
 const DESK = 'party/v2/dues/dues_index'
 const REGISTER = 'post/partymember/payment/register'
 
 test.use({ startsAt: '2016-06-15T10:20' })
 
-const months = (PaymentAmount: number, types: number[], more = {}) => ({
+const months = (PaymentAmount: number | string, types: number[], more = {}) => ({
   PaymentEntityList: types.map((PaymentType) => ({ PaymentAmount, PaymentType, ...more })),
 })
 
@@ -72,6 +72,53 @@ test('a transfer of the statement is booked over the months that it divides into
   await expect
     .poll(() => sent(sandbox, REGISTER))
     .toMatchObject([months(25, [4, 4, 4, 0], { RegisterType: 1, PaymentID: 'T100', SelfRemark: '党费' })])
+})
+
+test('nobody is booked for months that they have paid since the collector’s list was loaded', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  await openAs(COLLECTOR, DESK)
+  const row = shown(page, DESK).locator('.row', { hasText: '徐大勇' })
+  await expect(row).toContainText('3个月未缴')
+  const payer = await otherPhone(DEBTOR, 'party/v2/payment_index')
+  await tap(payer, '缴纳')
+  await expect(payer.getByText('9900***********0014')).toBeVisible()
+  await tap(payer, '缴费')
+  await expect(payer.getByText('成功付款')).toBeVisible()
+
+  await row.click()
+  await failOnce(sandbox, 'reservepartymember/list')
+  await tap(page, '登记')
+  await answer(page, '暂时无法核对徐大勇的缴费月份', '不再登记')
+  await tap(page, '登记')
+  await answer(page, '本次未登记。党费已缴至2016年06月')
+  await expect(shown(page, 'party/v2/dues/dues_mark')).toHaveCount(0)
+  await expect(row).toHaveCount(0)
+  expect(await sent(sandbox, REGISTER)).toHaveLength(1)
+})
+
+test('by hand a member is picked, whose own dues are booked for each month', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await openAs(COLLECTOR, DESK)
+  const amount = page.getByLabel('金额', { exact: true })
+  await shown(page, DESK).locator('.row', { hasText: '李明辉' }).click()
+  await expect(amount).toHaveValue('20.00')
+  await page.getByRole('button', { name: '姓名 李明辉' }).click()
+  await shown(page, 'party/v2/partymember_list_content').getByText('马春花').click()
+  await expect(page.getByTitle('结束年月')).toHaveText('2016年03月')
+  await expect(amount).toHaveValue('10.00')
+  await pickAt(page, '结束年月', '05月')
+  await expect(amount).toHaveValue('30.00')
+  await tap(page, '登记')
+  await expect
+    .poll(() => sent(sandbox, REGISTER))
+    .toMatchObject([months(10, [4, 4, 4], { PartyMemberID: 5015 })])
 })
 
 test('by hand a member is picked and exempted', async ({ page, openAs, sandbox }) => {
@@ -183,4 +230,33 @@ test('the older desk registers late and prepaid months, and deletes only in this
   await answer(page, '是否删除徐大勇的登记记录', '删除')
   await answer(page, '删除成功')
   await expect(page.getByText('6月 已缴纳:10人')).toBeVisible()
+})
+
+test('the older form books the months and the member that it shows', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+  setTime,
+}) => {
+  await openAs(COLLECTOR, 'party/dues/party_fee_head')
+  await listItem(page, '朱永福本月未缴').click()
+  await expect(button(page, '姓名 朱永福')).toBeVisible()
+  await setTime('2016-07-01T08:00')
+  await tap(page, '提交')
+  await answer(page, '党费登记成功')
+
+  await listItem(page, '胡晓玲').click()
+  await pickAt(page, '姓名', '李明辉')
+  await expect(page.getByLabel('金额')).toHaveValue('20.00')
+  const desk = await otherPhone(COLLECTOR, DESK)
+  await shown(desk, DESK).locator('.row', { hasText: '李明辉' }).click()
+  await tap(desk, '登记')
+  await expect(shown(desk, 'party/v2/dues/dues_mark')).toHaveCount(0)
+  await tap(page, '提交')
+  await answer(page, '李明辉的党费已缴至2016年07月', '不再登记')
+  expect(await sent(sandbox, REGISTER)).toMatchObject([
+    months('10.00', [0], { EndYearMonth: '2016年06月' }),
+    months(10, [4, 4, 0], { PartyMemberID: 5001 }),
+  ])
 })

@@ -2,7 +2,7 @@ import type { Page, Route } from '@playwright/test'
 import { choose, pick } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, DEBTOR, MEMBER, TEACHER } from './people'
-import { answer, button, listItem, pressBack, sheet, shown, tap, toasted } from './screen'
+import { answer, button, dialog, listItem, pressBack, sheet, shown, tap, toasted } from './screen'
 import { holdAnswer, refuseOnce, sent } from './services'
 
 const HOME = 'party/v2/payment_index'
@@ -139,8 +139,12 @@ test.describe('a member who is three months behind', () => {
     await advance(30_000)
     await expect(result(page)).toContainText(/扣款结果尚未确认.*付款失败！系统繁忙，稍后重试/)
     expect(await sent(sandbox, REGISTER)).toEqual([])
+    const unsure = { TransferDate: '20160615', SelfRemark: '缴纳:徐大勇', PaymentAmount: '30.00' }
+    await sandbox.fault('amount/list', { reply: { StateCode: 200, EntityListT: [unsure] }, times: 1 })
     await tap(page, '核对扣款')
-    await decide(page, '有1笔30.00元的扣款', '这次已扣款')
+    await decide(page, '有1笔30.00元的扣款与这次缴费相符。记录没有注明扣款是否成功', '以后再处理')
+    await tap(page, '核对扣款')
+    await decide(page, '有1笔30.00元的扣款与这次缴费相符。如果', '这次已扣款')
     await toasted(page, '党费登记成功')
     expect(await sent(sandbox, DEBIT)).toHaveLength(1)
     expect(await sent(sandbox, REGISTER)).toHaveLength(1)
@@ -267,13 +271,54 @@ test.describe('a member who is three months behind', () => {
   test('who puts the phone away until next month pays the months that are shown', async ({
     page,
     sandbox,
+    setTime,
   }) => {
-    await page.clock.setSystemTime(Date.parse('2016-07-02T09:00:00+08:00'))
+    await setTime('2016-07-02T09:00')
     await tap(page, '缴费')
     await expect(result(page)).toContainText('成功付款30.00元！')
     expect((await sent(sandbox, REGISTER))[0]?.PaymentEntityList).toMatchObject(
       [4, 5, 6].map((month) => ({ PaymentAmount: 10, EndYearMonth: `2016年${month}月` })),
     )
+  })
+
+  test('isn’t debited while the phone has a wrong date, nor for what it showed then', async ({
+    page,
+    sandbox,
+    openPage,
+  }) => {
+    const amount = page.getByLabel('金额', { exact: true })
+    await page.clock.setSystemTime(Date.parse('2017-06-15T10:20'))
+    await openPage(HOME)
+    await tap(page, '缴纳')
+    await expect(amount).toHaveValue('150.00')
+    await tap(page, '缴费')
+    await answer(page, '现在是2016年06月，手机上却是2017年06月。本次未扣款')
+
+    await page.clock.setSystemTime(Date.parse('2016-06-15T10:20'))
+    await tap(page, '缴费')
+    await answer(page, '现在应缴2016年04月至2016年06月')
+    await expect(amount).toHaveValue('30.00')
+    expect(await sent(sandbox, DEBIT)).toEqual([])
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText('成功付款30.00元！')
+  })
+
+  test('pays when the phone is seconds ahead at the end of a month, or no date can be learnt', async ({
+    page,
+    sandbox,
+  }) => {
+    await sandbox.clock(Date.parse('2016-06-30T23:59:50'))
+    await page.clock.setSystemTime(Date.parse('2016-07-01T00:00:05'))
+    await refuseOnce(sandbox, DEBIT, '银行系统维护')
+    await tap(page, '缴费')
+    await tap(result(page), '确定')
+
+    await page.clock.setSystemTime(Date.parse('2016-07-15T10:20'))
+    await page.route(/\/\?\d+$/, (route) => route.abort())
+    await tap(page, '缴纳')
+    await expect(page.getByText('9900***********0014')).toBeVisible()
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText('成功付款')
   })
 
   test('whose phone ends the app during the registration isn’t registered twice', async ({
@@ -294,22 +339,55 @@ test.describe('a member who is three months behind', () => {
   })
 })
 
-test('a member pays for another, who is picked by name', async ({ page, openAs, sandbox }) => {
+test('a member pays for another, who is picked by name, what that one owes', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
   await openAs(DEBTOR, HOME)
   await tap(page, '查看更多')
   const list = shown(page, 'party/v2/payment_unpaylist_content')
-  await list.getByText('朱永福').click()
-  await page.getByRole('button', { name: '姓名 朱永福' }).click()
-  await page.getByPlaceholder('搜索').fill('明辉')
+  await list.getByText('李明辉').click()
+  await expect(page.getByLabel('金额', { exact: true })).toHaveValue('20.00')
+  await page.getByRole('button', { name: '姓名 李明辉' }).click()
+  await page.getByPlaceholder('搜索').fill('春花')
   const rows = shown(page, 'party/v2/partymember_list_content').getByRole('listitem')
-  await expect(rows).toHaveText(['李明辉'])
+  await expect(rows).toHaveText(['马春花'])
   await rows.click()
+  await expect(page.getByLabel('金额', { exact: true })).toHaveValue('40.00')
   await tap(page, '缴费')
   await tap(page, '完成')
-  await expect(list).toContainText('朱永福')
-  await expect(list).not.toContainText('李明辉')
-  const month = { PartyMemberID: 5001, PaymentAmount: 5, SelfRemark: '代缴:李明辉' }
-  expect((await sent(sandbox, REGISTER))[0]?.PaymentEntityList).toMatchObject([month, month])
+  await expect(list).toContainText('李明辉')
+  await expect(list).not.toContainText('马春花')
+  const month = { PartyMemberID: 5015, PaymentAmount: 10, SelfRemark: '代缴:马春花' }
+  expect((await sent(sandbox, REGISTER))[0]?.PaymentEntityList).toMatchObject([month, month, month, month])
+})
+
+test.describe('on a phone where the old year lasts longer than in China', () => {
+  test.use({ startsAt: '2016-12-30T10:20', timezoneId: 'America/Los_Angeles' })
+
+  test('a list of last month leads to the months and the sum of this one', async ({
+    page,
+    openAs,
+    sandbox,
+    setTime,
+  }) => {
+    await openAs(DEBTOR, HOME)
+    await expect(ownRow(page)).toHaveText(/3个月未缴\s*预估￥30.00/)
+    await setTime('2017-01-01T02:00')
+    await ownRow(page).click()
+    await expect(button(page, '月份 2016年10月至2017年01月')).toBeVisible()
+    await expect(page.getByLabel('金额', { exact: true })).toHaveValue('40.00')
+    await expect(page.getByText('9900***********0014')).toBeVisible()
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText('成功付款40.00元！')
+    expect((await sent(sandbox, REGISTER))[0]?.PaymentEntityList).toMatchObject(
+      ['2016年10月', '2016年11月', '2016年12月', '2017年1月'].map((EndYearMonth) => ({
+        PaymentAmount: 10,
+        EndYearMonth,
+      })),
+    )
+  })
 })
 
 test('nobody pays without the branch’s account and a card of their own', async ({
@@ -333,10 +411,23 @@ test('nobody pays without the branch’s account and a card of their own', async
   await toasted(page, '验证码获取成功！')
   await page.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(MEMBER))
   await tap(page, '绑定')
-  await tap(page, '缴费')
-  await toasted(page, '未获取到绑卡信息')
-  await page.getByText('获取缴费卡信息').click()
   await expect(page.getByText('9900***********9012')).toBeVisible()
+  await tap(page, '缴费')
+  await expect(result(page)).toContainText('成功付款20.00元！')
+})
+
+test('a refused query never says that there is no card', async ({ page, openAs, sandbox }) => {
+  for (const form of ['party/v2/payment_pay', 'owner/bankcard/owner_bankcard_payment'] as const) {
+    await refuseOnce(sandbox, 'bankcard/info', '系统繁忙')
+    await openAs(DEBTOR, form)
+    await toasted(page, '系统繁忙')
+    await sandbox.fault('bankcard/info', { status: 500, times: 1 })
+    await tap(page, '重新加载')
+    await toasted(page, '服务器异常')
+    await tap(page, '重新加载')
+    await expect(page.getByText(/9900\*{11}(0014|8866)/)).toBeVisible()
+    await expect(dialog(page)).toHaveCount(0)
+  }
 })
 
 test('the older form debits once, and says so when it can’t tell', async ({ page, openAs, sandbox }) => {
@@ -381,6 +472,26 @@ test('dues that somebody else has paid on this phone are paid again only on purp
   await tap(page, '缴费')
   await answer(page, asked, '继续缴费')
   await expect(result(page)).toContainText('成功付款30.00元！')
+})
+
+test('the older form debits nothing for a month that only a wrong date has put there', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await page.clock.setSystemTime(Date.parse('2017-06-15T10:20'))
+  await openAs(DEBTOR, 'owner/bankcard/owner_bankcard_payment')
+  await expect(page.getByText('9900***********8866')).toBeVisible()
+  await page.getByLabel('收缴金额：').fill('10')
+  await tap(page, '缴费')
+  await answer(page, '本次未扣款，请校正日期')
+  await page.clock.setSystemTime(Date.parse('2016-06-15T10:20'))
+  await tap(page, '缴费')
+  await answer(page, '缴费月份已改为2016年06月')
+  expect(await sent(sandbox, DEBIT)).toEqual([])
+  await tap(page, '缴费')
+  await toasted(page, '缴费成功')
+  expect(await sent(sandbox, DEBIT)).toMatchObject([{ RequestPaymentEntity: { PaymentMonth: '201606' } }])
 })
 
 test('each month paid on the older form is paid again only on purpose', async ({

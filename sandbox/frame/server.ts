@@ -18,8 +18,11 @@ type Worlds = Map<string, World>
 export async function handle(req: IncomingMessage, res: ServerResponse, next: () => void, worlds: Worlds) {
   const url = new URL(req.url ?? '/', `http://${req.headers.host ?? 'localhost'}`)
   const inside = url.pathname === PREFIX || url.pathname.startsWith(`${PREFIX}/`)
-  if (!inside && !req.headers.accept?.includes('text/html')) return next()
   let id = new RegExp(`${COOKIE}=([\\w-]+)`).exec(req.headers.cookie ?? '')?.[1]
+  // The app compares the phone's date with its server's, which is that of the world.
+  const world = worlds.get(id ?? '')
+  if (world) res.setHeader('Date', new Date(world.now()).toUTCString())
+  if (!inside && !req.headers.accept?.includes('text/html')) return next()
   if (!id) {
     id = randomUUID()
     res.setHeader('Set-Cookie', `${COOKIE}=${id}; Path=/; Max-Age=31536000; SameSite=Lax`)

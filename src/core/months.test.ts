@@ -31,8 +31,11 @@ test('months with both ends counted', () => {
   expect([getMonths('2017-11', '2018-02'), getMonths('2018-02', '2018-02')]).toEqual([4, 1])
 })
 
-test('the present month', () => {
-  vi.useFakeTimers({ now: new Date(2019, 2, 31, 23, 59) })
-  expect(getCurYearMonth()).toBe('2019年03月')
+test.each([
+  ['2019-03-31T15:59:59Z', '2019年03月'],
+  ['2019-12-31T16:00:00Z', '2020年01月'],
+])('at %s it is %s in China', (time, month) => {
+  vi.useFakeTimers({ now: Date.parse(time) })
+  expect(getCurYearMonth()).toBe(month)
   vi.useRealTimers()
 })

@@ -2,8 +2,11 @@
 
 import { getYMD } from './dates'
 
+/** The month in which a time lies, as yyyy年MM月 */
+export const monthAt = (time: number) => formateDateYYYYMtoYYYYMM(getYMD(time).slice(0, 7))
+
 /** The present month as yyyy年MM月 */
-export const getCurYearMonth = () => formateDateYYYYMtoYYYYMM(getYMD(Date.now()).slice(0, 7))
+export const getCurYearMonth = () => monthAt(Date.now())
 
 function convert(text: string, month: (month: string) => string) {
   const parts = text.replace('年', '-').replace('月', '').split('-')

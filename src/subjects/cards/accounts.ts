@@ -1,7 +1,8 @@
 import { useDetail } from '@/components/detail'
 import { usePagedList } from '@/components/pagedList'
+import { reasonOf } from '@/core/messages'
 import { getPartyMemberInfo } from '@/core/records'
-import { type StateReply, entityOf } from '@/core/replies'
+import { NO_MORE, type StateReply, entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { dealSecretData } from '@/core/texts'
@@ -37,15 +38,26 @@ export function useCardInfo() {
     getWrapped(CARD_INFO_API, { Token, OrganizCode, DataTypeID })
 }
 
+type FoundAccount =
+  { item?: BankCardInfo; placeholder: string } | { ok: false; status: number; placeholder: string }
+
+/** The account that an answer brings. Only the service's "there is none" means that: anything else is a failure. */
+export function accountIn(answer: Answer<StateReply<BankCardInfo>>): FoundAccount {
+  const status = answer.ok ? Number(answer.body.StateCode) : answer.status
+  const item = answer.ok ? entityOf(answer.body) : undefined
+  const placeholder = reasonOf(answer)
+  return item || (answer.ok && status === NO_MORE)
+    ? { item, placeholder }
+    : { ok: false, status, placeholder }
+}
+
 /** The account that a page was opened with, or else the bound one of the kind. */
 export function useAccount(extras: BankCardExtras, kind: CardKind) {
   const getCardInfo = useCardInfo()
   return useDetail<BankCardExtras>(async () => {
     if (extras.type !== undefined) return { item: { ...extras } }
-    const answer = await getCardInfo(kind)
-    if (!answer.ok) return answer
-    const card = entityOf(answer.body)
-    return { item: card && extrasOf(card), placeholder: answer.body.StateInfo }
+    const found = accountIn(await getCardInfo(kind))
+    return 'ok' in found ? found : { ...found, item: found.item && extrasOf(found.item) }
   })
 }
 
@@ -60,11 +72,10 @@ export function useAccountList<Row extends object>(
   return usePagedList<Row>(async (index) => {
     number ||= await given
     if (!number) {
-      const answer = await getCardInfo(kind)
-      if (!answer.ok) return answer
-      const card = entityOf(answer.body)
-      if (!card) return { rows: [], placeholder: answer.body.StateInfo }
-      number = numberOf(extrasOf(card))
+      const found = accountIn(await getCardInfo(kind))
+      if ('ok' in found) return found
+      if (!found.item) return { rows: [], placeholder: found.placeholder }
+      number = numberOf(extrasOf(found.item))
     }
     return listPage(await ask(number, index), { hint: ',下拉试试' })
   })
@@ -86,7 +97,9 @@ export function useCardPayments() {
     })
 }
 
-export const wasDebited = ({ IsSuccess }: PersonalPaymentRow) => String(IsSuccess) === '0'
+/** Undefined when the record doesn't tell: the money may have moved. */
+export const wasDebited = ({ IsSuccess = '' }: PersonalPaymentRow) =>
+  IsSuccess === '' ? undefined : String(IsSuccess) === '0'
 
 export async function offerBinding(win: PageWindow) {
   if (await win.confirm('您还未绑定缴费卡，是否现在就去绑卡？', APP_TITLE, '绑卡'))

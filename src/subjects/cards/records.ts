@@ -38,8 +38,8 @@ export interface PersonalPaymentRow {
   TransferDate: string
   SelfRemark: string
   PaymentAmount: string | number
-  /** 0 means success. */
-  IsSuccess: number
+  /** 0 means success. Some records don't tell. */
+  IsSuccess?: number | string
 }
 
 export interface SuperiorOrganisation {

@@ -36,7 +36,8 @@ export function useSuperiors() {
     return { item: ifAny(listed(rows)) }
   })
 
-  watch(superiors, (all) => (chosen.value = all?.[0]))
+  const inList = (code?: string) => superiors.value?.find(({ OrgCode }) => OrgCode === code)
+  watch(superiors, (all) => (chosen.value = inList(chosen.value?.OrgCode) ?? all?.[0]))
   watch(chosen, async (one) => {
     if (!one) return
     const answer = await getWrapped(PARENT_COUNT_INFO_API, {
@@ -51,7 +52,7 @@ export function useSuperiors() {
   async function choose() {
     const options = superiors.value?.map(({ OrgName, OrgCode }) => ({ text: OrgName, value: OrgCode })) ?? []
     const option = await win.pick(options, chosen.value?.OrgCode)
-    if (option) chosen.value = superiors.value?.find(({ OrgCode }) => OrgCode === option.value)
+    if (option) chosen.value = inList(option.value)
   }
 
   return { chosen, choose, state }

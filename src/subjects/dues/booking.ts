@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, ref } from 'vue'
 import { useAction } from '@/components/action'
 import { pickMonth } from '@/components/month'
 import { failureText } from '@/core/messages'
@@ -10,10 +10,11 @@ import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { useDuesEndpoints } from './endpoints'
 import { memberSelectCallBack, tellDuesChange } from './events'
-import { duesFor, evenShare, fenOf } from './money'
+import { duesFor, evenShare, fenOf, yuan } from './money'
 import { addMonth, formMonth, formateDataV2, monthsOwed } from './months'
 import type { DuesMember, StatementEntry, UnpaidDuesMember } from './records'
-import { useDuesMembers } from './registrations'
+import { booksAgain, useDuesMembers, useFreshMember } from './registrations'
+import { useSum } from './sum'
 
 /** The collector registers cash or a transfer, opened from an unpaid member, a row of the statement or neither. */
 export function useBooking(given: UnpaidDuesMember & StatementEntry) {
@@ -22,11 +23,16 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
   const { postJson } = useRequests()
   const { REGISTER_API_V2 } = useDuesEndpoints()
   const duesMembers = useDuesMembers()
+  const freshMember = useFreshMember()
 
-  const unpaidMonths = Number(given.MonthCount) || 1
+  const monthly = ref('')
+  const { sum, forget } = useSum(
+    () => duesFor(monthly.value, getMonths(form.first, form.last)),
+    given.RecordID && duesFor(given.PaymentAmount, 1),
+  )
   const form = reactive({
     name: given.PartyMemberName ?? '',
-    amount: duesFor(given.PaymentAmount, unpaidMonths),
+    amount: sum,
     first: '',
     last: '',
     remark: entitiesToUtf16(given.Remark),
@@ -38,11 +44,14 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
   function take(member: DuesMember) {
     PartyMemberID = member.PartyMemberID
     paidThrough = formMonth(member.WSJFEndTime)
-    const owed = monthsOwed(paidThrough)
+    monthly.value = yuan(fenOf(member.WSJFAmount) ?? 0)
     form.name = member.TrueName
-    form.first = latestFirst = owed ? addMonth(paidThrough, 1) : getCurYearMonth()
-    form.last = owed ? addMonth(paidThrough, unpaidMonths) : form.first
-    form.amount ||= duesFor(member.WSJFAmount, owed || 1) || '0.00'
+    const present = getCurYearMonth()
+    const owes = monthsOwed(paidThrough) > 0
+    form.first = latestFirst = owes ? addMonth(paidThrough, 1) : present
+    // Whoever was tapped as unpaid pays all that they owe. Otherwise the collector adds the months that follow.
+    form.last = owes && Number(PartyMemberID) === Number(given.PartyMemberID) ? present : form.first
+    if (!form.amount) forget()
   }
 
   async function lookUp() {
@@ -106,13 +115,27 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     win.close()
   }
 
+  /** Another phone may have paid or booked these months while the form stood open. */
+  async function isStillDue() {
+    const member = await freshMember(PartyMemberID, form.name)
+    if (!member) return booksAgain(win, `暂时无法核对${form.name}的缴费月份。如果已经登记过，`, '无法核对')
+    if (formMonth(member.WSJFEndTime) === paidThrough) return true
+
+    take(member)
+    tellDuesChange(win)
+    const isPaid = !!paidThrough && !monthsOwed(paidThrough)
+    const now = isPaid ? `党费已缴至${paidThrough}。` : `请核对月份和金额后再登记。`
+    await win.alert(`${form.name}的缴费月份有变化，本次未登记。${now}`, '提示')
+    if (isPaid) leave()
+    return false
+  }
+
   const submit = useAction({
     lookIn: '登记明细',
     async send() {
       const PaymentEntityList = entities()
-      if (typeof PaymentEntityList !== 'string')
-        return postJson(REGISTER_API_V2, { Token, PaymentEntityList })
-      void win.alert(PaymentEntityList, '提示')
+      if (typeof PaymentEntityList === 'string') return void win.alert(PaymentEntityList, '提示')
+      if (await isStillDue()) return postJson(REGISTER_API_V2, { Token, PaymentEntityList })
     },
     done() {
       win.toast('党费登记成功')

@@ -1,11 +1,13 @@
 import type { Checks } from '@/components/action'
 import { getYMDHMDate } from '@/core/dates'
 import { REFUSED } from '@/core/messages'
+import { getCurYearMonth, monthAt } from '@/core/months'
 import { getPartyMemberInfo, savePartyMemberInfo } from '@/core/records'
-import { type Coded, _SUCCESS, rowsOf, succeeded } from '@/core/replies'
+import { type Coded, _SUCCESS, succeeded } from '@/core/replies'
 import { useServices } from '@/core/services'
 import { networkConnected } from '@/runtime/phone'
 import { request } from '@/runtime/request'
+import { serverTime } from '@/runtime/serverTime'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { PUBLIC_ACCOUNT } from '@/subjects/cards/constants'
 import type { BankCardInfo } from '@/subjects/cards/records'
@@ -15,7 +17,7 @@ import { type Payment, earlierDebit, inMemberTurn, spanOf, useLedger } from './l
 import { yuan } from './money'
 import { formMonth } from './months'
 import type { DuesMember, RequestPaymentEntity } from './records'
-import { useDuesMembers } from './registrations'
+import { useFreshMember } from './registrations'
 
 export const BUSY = '系统繁忙，稍后重试'
 
@@ -73,14 +75,22 @@ type Entry = Omit<Payment, 'time' | 'debited' | 'remark'>
 export const paysAgain = async (win: PageWindow, text: string, title = '已经缴过') =>
   (await win.choose(`${text}继续缴费将再扣一次款。`, title, ['不再缴费', '继续缴费'])) === 1
 
-const SEARCH_SIZE = 50
+/** So far a good phone's clock may be off: at the end of a month seconds make it another one. */
+const LEEWAY = 10 * 60_000
+
+/** The true month when the phone has a wrong one: it would pay months that haven't come, or call paid what is owed. */
+async function missedMonth() {
+  const time = await serverTime()
+  if (!time || Math.abs(time - Date.now()) < LEEWAY) return undefined
+  return monthAt(time) === getCurYearMonth() ? undefined : monthAt(time)
+}
 
 /** All debits of the app are sent from here. The requests go on when their window is closed. */
 export function useDebit() {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { JF_API, REGISTER_API_V2 } = useDuesEndpoints()
-  const getMembers = useDuesMembers()
+  const freshMember = useFreshMember()
   const ledger = useLedger()
 
   async function register(payment: Payment): Promise<Outcome> {
@@ -109,13 +119,6 @@ export function useDebit() {
     return { StateCode: _SUCCESS, StateInfo: `自动登记${registered.StateInfo ?? ''}`, lost: registered.lost }
   }
 
-  /** The member as the service has them now: another phone may have paid or booked these months. */
-  async function freshMember({ memberId, name }: Entry) {
-    const answer = await getMembers(name, SEARCH_SIZE, 1)
-    const namesakes = answer.ok ? rowsOf(answer.body) : []
-    return namesakes.find(({ PartyMemberID }) => Number(PartyMemberID) === memberId)
-  }
-
   /** `isStillDue` is called just before the debit. The answer is nothing if none was sent and the user knows why. */
   function pay(
     order: RequestPaymentEntity,
@@ -138,7 +141,12 @@ export function useDebit() {
       }
       if (!networkConnected()) return LOST
 
-      const member = await freshMember(entry)
+      const [month, member] = await Promise.all([missedMonth(), freshMember(memberId, name)])
+      if (month)
+        return void win.alert(
+          `手机的日期不对：现在是${month}，手机上却是${getCurYearMonth()}。本次未扣款，请校正日期后再缴费。`,
+          '提示',
+        )
       const isDue = member
         ? await isStillDue(member)
         : await paysAgain(win, `暂时无法核对${name}的缴费月份。如果已经缴过，`, '无法核对')

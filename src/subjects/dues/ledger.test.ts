@@ -60,6 +60,7 @@ test.each([
   ['of the month before', { TransferDate: '20160515' }, false],
   ['of another amount', { PaymentAmount: '10.00' }, false],
   ['that failed', { IsSuccess: 1 }, false],
+  ['whose record doesn’t tell its outcome', { IsSuccess: undefined }, true],
 ])('a debit %s', (_, differs, fits) => {
   const row = {
     TransferDate: '20160615',

@@ -12,7 +12,7 @@ const AHEAD = 2 * 24 * 60 * 60 * 1000
 
 /** Whether a debit in the bank's list may be that of the payment. */
 export const isDebitOf = (row: PersonalPaymentRow, { fen, remark, time }: Payment) =>
-  wasDebited(row) &&
+  wasDebited(row) !== false &&
   fenOf(row.PaymentAmount) === fen &&
   (row.SelfRemark ?? '') === remark &&
   formateJFDate(row.TransferDate) >= getYMD(time - AHEAD)

@@ -3,6 +3,7 @@ import {
   caculateDateDur,
   formateDateYYYYMMtoYYYYM,
   formateDateYYYYMtoYYYYMM,
+  getCurYearMonth,
   toMonthValue,
 } from '@/core/months'
 import { EXEMPT, NORMAL, SUPPLEMENTARY } from './constants'
@@ -28,7 +29,7 @@ export const monthSpan = (first: string, last: string) => (first === last ? firs
 
 /** How many months lie between the last one paid and the present; 0 for members who have never paid. */
 export const monthsOwed = (paidThrough: string) =>
-  paidThrough ? Math.max(0, caculateDateDur(CurentTime(), paidThrough) || 0) : 0
+  paidThrough ? Math.max(0, caculateDateDur(getCurYearMonth(), paidThrough) || 0) : 0
 
 export interface Split {
   PartyMemberID: number

@@ -1,58 +1,24 @@
-import { computed, reactive, ref, shallowReactive } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { passes, useOnce } from '@/components/action'
-import { failureText } from '@/core/messages'
 import { getCurYearMonth, getMonths, toMonthValue } from '@/core/months'
 import { getPartyMemberInfo } from '@/core/records'
-import { NO_MORE, entityOf, succeeded } from '@/core/replies'
+import { succeeded } from '@/core/replies'
 import { useWindow } from '@/runtime/window'
-import { offerBinding, useCardInfo } from '@/subjects/cards/accounts'
-import { APP_TITLE, CARD_TYPE_GJK, CARD_TYPE_JFK } from '@/subjects/cards/constants'
-import { BUSY, type Cards, cardChecks, partiesOf, useDebit } from './debit'
+import { APP_TITLE } from '@/subjects/cards/constants'
+import { BUSY, cardChecks, partiesOf, useDebit } from './debit'
 import { back, memberSelectCallBack, tellDuesChange } from './events'
 import { duesFor, evenShare, fenOf } from './money'
 import { addMonth, formMonth, formateDataV2, monthSpan, monthsFrom, monthsOwed } from './months'
+import { useCards } from './payerCards'
 import type { DuesMember, UnpaidDuesMember } from './records'
-import { ownRowIn } from './unpaid'
-
-/** Loads the branch's account first: without it nobody is asked to bind a card. */
-function useCards() {
-  const win = useWindow()
-  const getCardInfo = useCardInfo()
-  const cards = shallowReactive<Cards>({})
-  let loading = false
-
-  async function loadMissing() {
-    if (!cards.collection) {
-      const answer = await getCardInfo(CARD_TYPE_GJK)
-      if (!answer.ok) return win.toast(failureText())
-      cards.collection = entityOf(answer.body)
-      if (!cards.collection)
-        return win.alert('支部未绑定归集卡，请联系管理员', APP_TITLE).then(() => win.close())
-    }
-    if (cards.payment) return
-    const answer = await getCardInfo(CARD_TYPE_JFK)
-    if (!answer.ok) return win.toast(failureText())
-    cards.payment = entityOf(answer.body)
-    if (Number(answer.body.StateCode) === NO_MORE) await offerBinding(win)
-    else if (!cards.payment) win.toast(`获取缴费卡${answer.body.StateInfo ?? ''}`)
-  }
-
-  async function load() {
-    if (loading) return
-    loading = true
-    await loadMissing()
-    loading = false
-  }
-  return { cards, load }
-}
+import { useSum } from './sum'
+import { ownRowIn, rowOf } from './unpaid'
 
 /** Pays a member's dues up to the present month from the user's own card. */
-export function usePayment(first: UnpaidDuesMember, suggested: string) {
+export function usePayment(first: UnpaidDuesMember) {
   const win = useWindow()
-  const { cards, load } = useCards()
   const { pay } = useDebit()
-  const row = ref(first)
-  const amount = ref(suggested)
+  const row = shallowRef(first)
   /** True once the page has sent its debit: it never sends a second one. */
   const spent = ref(false)
 
@@ -62,6 +28,14 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
   // Set when they are shown, so that the same months are paid even if a new month has begun since.
   const range = reactive({ first: '', last: '', isPaid: false })
   const months = computed(() => monthSpan(range.first, range.last))
+  const countMonths = () => getMonths(range.first, range.last)
+  const { sum: amount, forget } = useSum(() => duesFor(row.value.PaymentAmount, countMonths()) || '0.00')
+
+  const { cards, failure, load } = useCards(async () => {
+    await win.alert('支部未绑定归集卡，请联系管理员', APP_TITLE)
+    win.close()
+    return true
+  })
 
   function showOwed() {
     const owed = monthsOwed(paidThrough())
@@ -77,26 +51,33 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
     else await load()
   }
 
-  /** Another phone may have paid or booked these months while the page stood open. */
-  async function isStillDue(member: DuesMember) {
-    if (formMonth(member.WSJFEndTime) === paidThrough()) return true
-
-    row.value = { ...row.value, EndYearMonth: member.WSJFEndTime }
+  /** Shows what is owed now, in place of the months and the sum that the user was about to pay. */
+  async function tellChange() {
     showOwed()
-    amount.value = duesFor(member.WSJFAmount, getMonths(range.first, range.last)) || '0.00'
-    tellDuesChange(win)
+    forget()
     const now = range.isPaid
       ? `党费已缴至${paidThrough()}。`
       : `现在应缴${months.value}，请核对金额后再缴费。`
-    await win.alert(`${member.TrueName}的缴费记录有变化，本次未扣款。${now}`, '提示')
+    await win.alert(`${row.value.PartyMemberName}的应缴月份有变化，本次未扣款。${now}`, '提示')
     if (range.isPaid) win.close()
+  }
+
+  /** Another phone may have paid or booked these months while the page stood open. */
+  async function isStillDue(member: DuesMember) {
+    if (formMonth(member.WSJFEndTime) === paidThrough()) return true
+    row.value = rowOf(member)
+    tellDuesChange(win)
+    await tellChange()
     return false
   }
 
   const submit = useOnce(async () => {
+    // The phone's date was ahead when the page was opened, and has been set right since.
+    if (range.last > getCurYearMonth()) return tellChange()
+
     const { PartyMemberID, PartyMemberName: name = '' } = row.value
     const total = fenOf(amount.value)
-    const count = getMonths(range.first, range.last)
+    const count = countMonths()
     const fen = evenShare(total ?? 0, count)
     const order = {
       ...partiesOf(cards, getPartyMemberInfo()),
@@ -140,8 +121,9 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
     })
   })
 
-  win.on(memberSelectCallBack, ({ memberinfo: { PartyMemberID, TrueName, WSJFEndTime } }) => {
-    row.value = { PartyMemberID, PartyMemberName: TrueName, EndYearMonth: WSJFEndTime }
+  win.on(memberSelectCallBack, ({ memberinfo }) => {
+    row.value = rowOf(memberinfo)
+    if (!amount.value) forget()
     void init()
   })
   win.on(back, () => {
@@ -150,5 +132,5 @@ export function usePayment(first: UnpaidDuesMember, suggested: string) {
   })
   void init()
 
-  return { row, amount, isOwn, title, months, cards, loadCards: load, spent, submit }
+  return { row, amount, isOwn, title, months, cards, failure, loadCards: load, spent, submit }
 }

@@ -1,5 +1,7 @@
+import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
+import type { PageWindow } from '@/runtime/window'
 import { useDuesEndpoints } from './endpoints'
 
 /** Asks for a page of one member's registrations. */
@@ -37,3 +39,19 @@ export function useDuesMembers() {
   return (KeyWord: string, PageSize: number, PageIndex: number) =>
     getWrapped(PARTYMEBER_PAYMENT_LIST_API, { Token, Type: 0, OrganizCode: '', KeyWord, PageSize, PageIndex })
 }
+
+const SEARCH_SIZE = 50
+
+/** Asks for a member as the service has them now: another phone may have paid or booked their months. */
+export function useFreshMember() {
+  const getMembers = useDuesMembers()
+  return async (memberId: number, name: string) => {
+    const answer = await getMembers(name, SEARCH_SIZE, 1)
+    const namesakes = answer.ok ? rowsOf(answer.body) : []
+    return namesakes.find(({ PartyMemberID }) => Number(PartyMemberID) === Number(memberId))
+  }
+}
+
+/** Asks the collector before months are registered that may be registered already. */
+export const booksAgain = async (win: PageWindow, text: string, title = '已经缴过') =>
+  (await win.choose(`${text}继续登记将重复登记。`, title, ['不再登记', '继续登记'])) === 1

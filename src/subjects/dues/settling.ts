@@ -4,7 +4,7 @@ import { REFUSED } from '@/core/messages'
 import { type StateReply, entityOf, isRefusal, rowsOf, succeeded } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import { useCardInfo, useCardPayments } from '@/subjects/cards/accounts'
+import { useCardInfo, useCardPayments, wasDebited } from '@/subjects/cards/accounts'
 import { CARD_TYPE_JFK } from '@/subjects/cards/constants'
 import { notePaid, useDebit } from './debit'
 import { tellDuesChange } from './events'
@@ -42,8 +42,9 @@ export function useSettling(changed: () => void) {
     const list = number && (await lookUp(cardPayments(number, 1)))
     const alike = list ? rowsOf(list).filter((row) => isDebitOf(row, payment)) : []
     // The bank's rows have no time of day: only the member can tell this debit from an earlier one like it.
+    const isSure = alike.every((row) => wasDebited(row))
     const found = alike.length
-      ? `缴费记录中有${alike.length}笔${yuan(payment.fen)}元的扣款与这次缴费相符。如果您另外还缴过同样的金额，请先核对笔数。`
+      ? `缴费记录中有${alike.length}笔${yuan(payment.fen)}元的扣款与这次缴费相符。${isSure ? '' : '记录没有注明扣款是否成功，请以银行短信或账单为准。'}如果您另外还缴过同样的金额，请先核对笔数。`
       : `${list ? '缴费记录中暂时没有这笔扣款。记录最晚于次日24时同步，' : '暂时无法查询缴费记录，'}请以银行短信或账单为准。`
     const way = await ask(found, '这次已扣款', '确认未扣款')
     if (way === 1) ledger.strike(payment)

@@ -7,7 +7,7 @@ import type { PageWindow } from '@/runtime/window'
 import { listPage } from '@/subjects/cards/lists'
 import { useDuesEndpoints } from './endpoints'
 import { duesFor } from './money'
-import type { UnpaidDuesMember } from './records'
+import type { DuesMember, UnpaidDuesMember } from './records'
 
 /** The members who owe dues. After a change the old rows are removed at once, because they could be paid again. */
 export function useUnpaidList(hint?: string) {
@@ -43,16 +43,16 @@ export function ownRowIn(rows: UnpaidDuesMember[], me = getPartyMemberInfo()) {
   )
 }
 
-export function storedOwnRow(): UnpaidDuesMember {
-  const me = getPartyMemberInfo()
-  return {
-    PartyMemberID: me?.PartyMemberID,
-    PartyMemberName: me?.TrueName,
-    PaymentAmount: me?.WSJFAmount,
-    MonthCount: me?.PaymentMonth,
-    EndYearMonth: me?.WSJFEndTime,
-  }
-}
+/** A member as a row of the unpaid. */
+export const rowOf = (member: Partial<DuesMember> & { PaymentMonth?: number }): UnpaidDuesMember => ({
+  PartyMemberID: member.PartyMemberID,
+  PartyMemberName: member.TrueName,
+  PaymentAmount: member.WSJFAmount,
+  MonthCount: member.PaymentMonth,
+  EndYearMonth: member.WSJFEndTime,
+})
+
+export const storedOwnRow = () => rowOf(getPartyMemberInfo() ?? {})
 
 export const openPayment = (win: PageWindow, row: UnpaidDuesMember) =>
-  win.open('party/v2/payment_pay', { amount: estimateOf(row) || '0.00', paymentData: JSON.stringify(row) })
+  win.open('party/v2/payment_pay', { paymentData: JSON.stringify(row) })

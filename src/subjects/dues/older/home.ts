@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { useAction } from '@/components/action'
 import { itemOf, useDetail } from '@/components/detail'
 import { getDate } from '@/core/dates'
+import { getCurYearMonth, toMonthValue } from '@/core/months'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
@@ -16,18 +17,17 @@ export function useCollectionHome() {
   const { LOGIN_TOKEN: Token } = useServices()
   const { postJson } = useRequests()
   const api = useDuesEndpoints()
-  const opened = new Date()
-  const year = opened.getFullYear()
+  const [year = 0, present = 0] = toMonthValue(getCurYearMonth()).split('-').map(Number)
 
   const summary = useDetail(async () =>
     itemOf(await postJson(api.DUES_COLLOTION_API, { Token, ...daysIn() })),
   )
-  const unpaid = useReport(api.NOT_PAYMENT_API, () => ({ PostTime: getDate(opened.getTime()) }), true)
+  const unpaid = useReport(api.NOT_PAYMENT_API, () => ({ PostTime: getDate(Date.now()) }), true)
   const totals = useReport(api.PAYMENT_MONTH_STATIST_API, () => ({ OrganizCode: '', PostTime: year }), true)
 
   const months = computed(() =>
-    Array.from({ length: opened.getMonth() + 1 }, (_, back) => {
-      const month = opened.getMonth() + 1 - back
+    Array.from({ length: present }, (_, back) => {
+      const month = present - back
       const found = totals.item.value?.find(({ PaymentMonth }) => Number(PaymentMonth) === month)
       if (unknownOf(totals)) return { month, people: '--', amount: '--' }
       return { month, people: found?.PaymentPeopleCount ?? 0, amount: found?.TotalAmount ?? '0.00' }

@@ -1,41 +1,63 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { getCurYearMonth, getMonths, toMonthValue } from '@/core/months'
 import { useWindow } from '@/runtime/window'
 import { EXEMPT, NORMAL, SUPPLEMENTARY } from '../constants'
 import { duesFor, fenOf } from '../money'
-import { addMonth } from '../months'
+import { addMonth, formMonth } from '../months'
+import { rowOf } from '../unpaid'
 import { PROPORTIONS, duesOfWage, proportionFor, proportionLabel } from './proportions'
-import { FROM_STATEMENT, type RegisterExtras, entryNow, spread, useRegistering } from './registering'
+import {
+  FROM_STATEMENT,
+  type RegisterExtras,
+  entryNow,
+  registerExtrasOf,
+  spread,
+  useRegistering,
+} from './registering'
 
 /** Registers a member's dues: those of this month, calculated from the wage, or all that are late. */
-export function useMonthForm({
-  type = NORMAL,
-  userId,
-  userName,
-  partyMoney = 0,
-  partyCount = 1,
-  supplementTime,
-}: RegisterExtras) {
+export function useMonthForm(extras: RegisterExtras) {
   const win = useWindow()
-  const isLate = type === SUPPLEMENTARY
-  const last = toMonthValue(addMonth(getCurYearMonth(), -1))
-  const first = supplementTime ?? last
+  const fromStatement = extras.type === FROM_STATEMENT
   const form = reactive({
-    amount: duesFor(partyMoney, isLate ? partyCount : 1) || '0.00',
+    isLate: false,
+    // The months that are registered, as yyyy-MM: the same ones also when a new month has begun since.
+    first: '',
+    last: '',
+    amount: '0.00',
     wage: '0.00',
     rate: 0,
-    remark: isLate ? `${first}到${last}，${getMonths(first, last)}个月党费补缴` : '',
+    remark: '',
     amountWasLeft: false,
   })
   const fen = () => fenOf(form.amount) ?? 0
-  if (!isLate) Object.assign(form, proportionFor(fen()))
+  let shownFor = extras.userId
+  let amountIsTyped = false
+  let ownRemark = ''
+
+  function showOwed({ type, partyMoney = 0, supplementTime }: RegisterExtras) {
+    const isLate = type === SUPPLEMENTARY
+    const last = toMonthValue(addMonth(getCurYearMonth(), isLate ? -1 : 0))
+    const first = (isLate && supplementTime) || last
+    const count = getMonths(first, last)
+    Object.assign(form, { isLate, first, last })
+    if (!amountIsTyped) form.amount = duesFor(partyMoney, count) || '0.00'
+    const { remark = '', ...wage } = isLate
+      ? { remark: `${first}到${last}，${count}个月党费补缴` }
+      : { ...proportionFor(fen()) }
+    Object.assign(form, wage)
+    if (form.remark === ownRemark) form.remark = ownRemark = remark
+  }
+  showOwed(extras)
 
   function amountTyped(typed: string) {
-    if (type === NORMAL) Object.assign(form, { remark: '' }, proportionFor(fenOf(typed) ?? 0))
+    amountIsTyped = true
+    if (!form.isLate && !fromStatement) Object.assign(form, { remark: '' }, proportionFor(fenOf(typed) ?? 0))
   }
 
   function wageChanged(wage = form.wage) {
-    if (type !== NORMAL) return
+    if (fromStatement) return
+    amountIsTyped = true
     form.amount = duesOfWage(fenOf(wage) ?? 0, form.rate)
     if (form.amountWasLeft) form.remark = ''
   }
@@ -53,12 +75,12 @@ export function useMonthForm({
   const registering = useRegistering({
     remark: () => form.remark,
     preselects: ({ TrueName, PartyMemberID }) =>
-      type === FROM_STATEMENT ? TrueName === userName : PartyMemberID === userId,
+      fromStatement ? TrueName === extras.userName : PartyMemberID === extras.userId,
     entries: () =>
-      isLate
-        ? spread(fen(), first, partyCount, SUPPLEMENTARY)
+      form.isLate
+        ? spread(fen(), form.first, getMonths(form.first, form.last), SUPPLEMENTARY)
         : entryNow({
-            month: getCurYearMonth(),
+            month: formMonth(form.first),
             amount: form.amount,
             type: fen() ? NORMAL : EXEMPT,
             wage: form.wage,
@@ -66,5 +88,12 @@ export function useMonthForm({
           }),
   })
 
-  return { form, isLate, first, last, amountTyped, wageChanged, chooseRate, ...registering }
+  // A transfer is booked as it came, whoever it is from. Otherwise each member has dues and late months of their own.
+  watch(registering.member, (member) => {
+    if (fromStatement || !member || member.PartyMemberID === shownFor) return
+    shownFor = member.PartyMemberID
+    showOwed(registerExtrasOf({ ...rowOf(member), MonthCount: 1 }))
+  })
+
+  return { form, amountTyped, wageChanged, chooseRate, ...registering }
 }

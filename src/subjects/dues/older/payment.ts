@@ -1,16 +1,16 @@
-import { computed, reactive, shallowReactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { passes, useOnce } from '@/components/action'
 import { useMonth } from '@/components/month'
 import { failureText } from '@/core/messages'
+import { getCurYearMonth, toMonthValue } from '@/core/months'
 import { getPartyMemberInfo } from '@/core/records'
-import { entityOf, succeeded } from '@/core/replies'
+import { succeeded } from '@/core/replies'
 import { utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
-import { offerBinding, useCardInfo } from '@/subjects/cards/accounts'
-import { CARD_TYPE_GJK, CARD_TYPE_JFK } from '@/subjects/cards/constants'
-import { type Cards, cardChecks, partiesOf, paysAgain, useDebit } from '../debit'
+import { cardChecks, partiesOf, paysAgain, useDebit } from '../debit'
 import { fenOf } from '../money'
 import { formMonth } from '../months'
+import { useCards } from '../payerCards'
 import type { DuesMember } from '../records'
 
 /** The amount before one is typed. */
@@ -19,29 +19,12 @@ export const PRESET = '0.0'
 /** Debits the dues of one month. The collector registers them later, from the statement. */
 export function useOlderPayment(lost: () => void) {
   const win = useWindow()
-  const getCardInfo = useCardInfo()
   const { pay } = useDebit()
-  const cards = shallowReactive<Cards>({})
+  const { cards, failure, load } = useCards(win.toast)
   const parties = computed(() => partiesOf(cards, cards.payment))
   const form = reactive({ amount: PRESET, remark: '' })
-  const month = useMonth({ to: '2099-12' })
-
-  async function load(kind: keyof Cards, offers: boolean) {
-    const answer = await getCardInfo(kind === 'payment' ? CARD_TYPE_JFK : CARD_TYPE_GJK)
-    if (!answer.ok) return win.toast(failureText())
-    cards[kind] = entityOf(answer.body)
-    if (cards[kind] || !offers) return
-    if (kind === 'payment') await offerBinding(win)
-    else win.toast(answer.body.StateInfo ?? '')
-  }
-
-  let isFirst = true
-  function loadMissing() {
-    for (const kind of ['collection', 'payment'] as const) if (!cards[kind]) void load(kind, isFirst)
-    isFirst = false
-  }
-  // The user may come back from binding a card.
-  win.onShown(loadMissing)
+  let isChosen = false
+  const month = useMonth({ to: '2099-12', changed: () => (isChosen = true) })
 
   /** The payer is free to choose any month, so a paid one isn't refused: the payer is asked. */
   async function isStillDue({ WSJFEndTime }: DuesMember) {
@@ -49,8 +32,17 @@ export function useOlderPayment(lost: () => void) {
     return formMonth(month.value) > paidThrough || paysAgain(win, `党费已缴至${paidThrough}。`)
   }
 
+  void load()
+
   const submit = useOnce(async () => {
-    loadMissing()
+    void load(false)
+    const present = toMonthValue(getCurYearMonth())
+    // The phone's date was ahead when the form was opened, and has been set right since.
+    if (!isChosen && month.value > present) {
+      month.value = present
+      return win.alert(`缴费月份已改为${month.text}，请核对后再缴费。`, '提示')
+    }
+
     const { OrganizCode, OrganizName, CollectCard, CollectName } = parties.value
     const me = getPartyMemberInfo()
     const fen = fenOf(form.amount)
@@ -86,5 +78,5 @@ export function useOlderPayment(lost: () => void) {
     win.close()
   })
 
-  return { parties, form, month, submit }
+  return { parties, form, month, failure, submit }
 }

@@ -8,11 +8,12 @@ import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
-import { NORMAL, SUPPLEMENTARY } from '../constants'
+import { NORMAL, SUPPLEMENTARY, VOLUNTARY } from '../constants'
 import { useDuesEndpoints } from '../endpoints'
 import { evenShare } from '../money'
-import { addMonth, formMonth, monthsFrom, serviceMonth } from '../months'
+import { addMonth, formMonth, monthsFrom, monthsOwed, serviceMonth } from '../months'
 import type { DuesMember, UnpaidDuesMember } from '../records'
+import { booksAgain, useFreshMember } from '../registrations'
 
 /** A `type` of the form for a transfer: a normal registration for the member whom the transfer names. */
 export const FROM_STATEMENT = 10
@@ -24,19 +25,18 @@ export interface RegisterExtras {
   userName?: string
   /** The dues of one month. */
   partyMoney?: string | number
-  /** How many months are paid late, from `supplementTime` (yyyy-MM) on. */
-  partyCount?: number
+  /** The first of the months that are paid late, as yyyy-MM. The last is the one before the present. */
   supplementTime?: string
 }
 
 export function registerExtrasOf(row: UnpaidDuesMember): RegisterExtras {
-  const count = Number(row.MonthCount)
+  // Counted anew, since the row may have been loaded last month.
+  const count = row.EndYearMonth ? monthsOwed(formMonth(row.EndYearMonth)) : Number(row.MonthCount)
   return {
     title: '党费登记',
     type: count > 1 ? SUPPLEMENTARY : NORMAL,
     userId: row.PartyMemberID,
-    partyMoney: (count >= 1 && row.PaymentAmount) || 0,
-    partyCount: count > 1 ? count - 1 : 0,
+    partyMoney: (Number(row.MonthCount) >= 1 && row.PaymentAmount) || 0,
     supplementTime: toMonthValue(
       row.EndYearMonth ? addMonth(formMonth(row.EndYearMonth), 1) : getCurYearMonth(),
     ),
@@ -80,6 +80,7 @@ export function useRegistering({ remark, entries, checks, preselects }: Rules) {
   const { LOGIN_TOKEN: Token } = useServices()
   const { postJson } = useRequests()
   const { MEMBER_PROFILE_API, REGISTER_API } = useDuesEndpoints()
+  const freshMember = useFreshMember()
   const member = ref<DuesMember>()
 
   const { item: members } = useDetail<DuesMember[]>(async () => {
@@ -87,7 +88,11 @@ export function useRegistering({ remark, entries, checks, preselects }: Rules) {
     const answer = await postJson(MEMBER_PROFILE_API, { Token, PageIndex: 1, PageSize: 200, KeyWord: '' })
     win.doneWaiting()
     const rows = answer.ok ? rowsOf(answer.body) : []
-    member.value = preselects && rows.find(preselects)
+    if (!rows.length && members.value) return { ok: false }
+    // Loaded again, the list leaves the choice.
+    const chosen = member.value?.PartyMemberID
+    member.value =
+      rows.find(({ PartyMemberID }) => PartyMemberID === chosen) ?? (preselects && rows.find(preselects))
     if (rows.length) return { item: rows }
     const text = !answer.ok
       ? '系统繁忙，请稍后重试!'
@@ -116,14 +121,26 @@ export function useRegistering({ remark, entries, checks, preselects }: Rules) {
     PaymentDate: entry.date,
   })
 
+  /** Another phone may have paid or booked these months since the form was opened. */
+  async function isStillDue(months: Entry[]) {
+    const { PartyMemberID = 0, TrueName = '' } = member.value ?? {}
+    const found = await freshMember(PartyMemberID, TrueName)
+    if (!found) return booksAgain(win, `暂时无法核对${TrueName}的缴费月份。如果已经登记过，`, '无法核对')
+    const paidThrough = formMonth(found.WSJFEndTime)
+    const isPaid = months.some(({ type, month }) => type !== VOLUNTARY && formMonth(month) <= paidThrough)
+    return !isPaid || booksAgain(win, `${TrueName}的党费已缴至${paidThrough}。`)
+  }
+
   const submit = useAction({
     checks: (): Checks => [[!member.value, '请选择缴费党员'], ...(checks?.() ?? [])],
     waiting: '',
     lookIn: '党费归集',
     async send() {
-      const PaymentEntityList = entries()?.map(getFeeParameter)
-      if (PaymentEntityList) return postJson(REGISTER_API, { Token, PaymentEntityList })
-      void win.alert('缴费金额不能平均分配', '提示')
+      const months = entries()
+      if (!months) return void win.alert('缴费金额不能平均分配', '提示')
+      if (await isStillDue(months))
+        return postJson(REGISTER_API, { Token, PaymentEntityList: months.map(getFeeParameter) })
+      win.fire('fee_index', 'refreshData')
     },
     async done() {
       // Otherwise the home still lists the member as unpaid, and they could be registered twice.
