@@ -28,10 +28,21 @@ export function offline(): Plugin {
       async handler(_options, bundle) {
         const list = listFiles(bundle, this.environment.config.publicDir)
         this.emitFile({ type: 'asset', fileName: 'files.json', source: JSON.stringify(list) })
+        nameDigests(bundle)
         this.emitFile({ type: 'asset', fileName: 'package-worker.js', source: await workerCode() })
       },
     },
   }
+}
+
+/** The start page tells the digests of the files it names: the service worker takes the page only with all of them. */
+function nameDigests(bundle: Rolldown.OutputBundle) {
+  const page = bundle['index.html']
+  if (page?.type === 'asset')
+    page.source = String(page.source).replace(
+      /"\/(assets\/[^"]+)"/g,
+      (named, name: string) => `${named} data-digest="${digestOf(bundle[name])}"`,
+    )
 }
 
 function listFiles(bundle: Rolldown.OutputBundle, publicDir: string) {

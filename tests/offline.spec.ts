@@ -1,10 +1,25 @@
 import { readdirSync } from 'node:fs'
-import type { Page, Route } from '@playwright/test'
+import type { APIResponse, Page, Route } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
 import { copyOnly, store, stored } from './phone'
 import { button, readCode, shown, skipLaunch, tap, toTab } from './screen'
 import { html } from './services'
+
+type Original = (route: Route) => Promise<APIResponse>
+
+/** What comes in place of a script while a deployment is under way, or through a bad network. */
+const BAD_FILES: Record<string, (route: Route, original: Original) => unknown> = {
+  missing: (route) => route.fulfill({ status: 404 }),
+  '503': (route) => route.fulfill({ status: 503 }),
+  "a portal's page": (route) => route.fulfill(html('<h1>请登录</h1>')),
+  'half of it': async (route, original) => {
+    const response = await original(route)
+    await route.fulfill({ response, body: (await response.text()).slice(0, 200) })
+  },
+  'no connection': (route) => route.abort(),
+  'no reply': () => {},
+}
 
 test.describe('with the app kept on the phone', () => {
   test.use({ serviceWorkers: 'allow' })
@@ -82,6 +97,51 @@ test.describe('with the app kept on the phone', () => {
     await context.route('**', excuse)
     await openPage('owner/owner_about')
     await expect(page.getByText(/^V[\d.]+\.20181109KIVO$/)).toBeVisible()
+  })
+
+  test('a new start page is taken only with the files that it names; until then the kept version starts', async ({
+    page,
+    context,
+    openPage,
+  }) => {
+    await copyOnly(page, [])
+    await openPage('index')
+    await copied(page)
+
+    const named = /(?<=src=")(\/assets\/index)-.*?(?=\.js)/
+    let code = ''
+    await context.route(
+      ({ pathname }) => pathname === '/',
+      async (route) => {
+        const start = await (await route.fetch()).text()
+        code = named.exec(start)![0]
+        await route.fulfill(html(start.replace('<html', '<html data-new').replace(named, '$1-new')))
+      },
+    )
+    const isNew = page.locator('html[data-new]')
+    const original = (route: Route) => route.fetch({ url: new URL(`${code}.js`, page.url()).href })
+
+    for (const [name, reply] of Object.entries(BAD_FILES))
+      await test.step(name, async () => {
+        await context.route('**/assets/index-new.js', (route) => reply(route, original))
+        await openPage('login')
+        await expect(button(page, '登录')).toBeVisible()
+        await expect(isNew).toHaveCount(0)
+        await context.unroute('**/assets/index-new.js')
+      })
+
+    let loads = 0
+    await context.route('**/assets/index-new.js', async (route) => {
+      loads++
+      await route.fulfill({ response: await original(route) })
+    })
+    // On a busy machine even good files may come too late.
+    await expect(async () => {
+      loads = 0
+      await openPage('login')
+      await expect(button(page, '登录')).toBeVisible()
+      expect([await isNew.count(), loads]).toEqual([1, 1])
+    }).toPass()
   })
 
   test('a start page that has moved is found, although the app is kept', async ({

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type Component, createApp, defineComponent, h, nextTick } from 'vue'
+import { overlays } from './overlays'
 import { setPages } from './pages'
+import { phone } from './phone'
 import { stack } from './tree'
 import PhoneScreen from './view/PhoneScreen.vue'
 import { type PageWindow, useWindow } from './window'
@@ -206,8 +208,9 @@ test('a held page takes taps and events afterwards', async () => {
   expect(order).toEqual(['event', 'tap', 'answer'])
 })
 
-test('back: a dialog first, then the rule of a shown child, then the window; the last one stays', async () => {
+test('back: a dialog first, then the rule of a shown child, then the window; the last one leads out', async () => {
   const rule = vi.fn()
+  const quit = vi.spyOn(phone, 'quit').mockReturnValue()
   pages({ main: page('main'), tab: page('tab', (win) => win.onBack(rule)), detail: page('detail') })
   await open('main')
   await open('tab', {}, { child: {} }, opened.main)
@@ -222,7 +225,9 @@ test('back: a dialog first, then the rule of a shown child, then the window; the
   pressBack()
   expect(rule).toHaveBeenCalledOnce()
   opened.main!.hide('tab')
+  expect(quit).not.toHaveBeenCalled()
   pressBack()
+  expect(quit).toHaveBeenCalledOnce()
   expect(opened.main!.node.closing).toBe(false)
 })
 
@@ -314,6 +319,60 @@ test('a page that throws shows it in its own window, and a reload builds it anew
   await settle()
   expect(document.body.textContent).toContain('bad:x')
   expect(report).toHaveBeenCalled()
+})
+
+test('a dialog that throws counts as dismissed, and the app goes on; those beneath it stay', async () => {
+  const report = vi.fn()
+  vi.stubGlobal('reportError', report)
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  pages({ main: page('main') })
+  await open('main')
+  void opened.main!.alert('beneath')
+  const unbuilt = () => {
+    throw new Error('broken set-up')
+  }
+  const undrawn = () => () => {
+    throw new Error('broken drawing')
+  }
+  for (const setup of [unbuilt, undrawn]) {
+    const answer = opened.main!.ask({ setup } as Component)
+    await settle()
+    expect(await answer).toBeUndefined()
+  }
+  expect(report).toHaveBeenCalledTimes(2)
+  expect(document.body.textContent).toContain('beneath')
+  tap('.dialog-main')
+  await settle()
+  expect(overlays).toEqual([])
+})
+
+test('a listener that throws is reported; the others hear, and the window still closes', async () => {
+  const report = vi.fn()
+  vi.stubGlobal('reportError', report)
+  const heard: string[] = []
+  const fail = () => {
+    throw new Error('broken listener')
+  }
+  pages({
+    main: page('main', (win) => win.onShown(() => heard.push('main shown'))),
+    detail: page('detail', (win) => {
+      win.on('ping', fail)
+      win.on('ping', () => heard.push('ping'))
+      win.onHidden(fail)
+      win.whenClosed(fail)
+      win.whenClosed(() => heard.push('released'))
+      win.every(100, () => heard.push('tick'))
+    }),
+  })
+  await open('main')
+  await open('detail', {}, {}, opened.main)
+  heard.length = 0
+  opened.main!.fire('detail', 'ping', { count: 1 })
+  await settle()
+  opened.detail!.close()
+  vi.advanceTimersByTime(1000)
+  expect(heard).toEqual(['ping', 'main shown', 'released'])
+  expect(report).toHaveBeenCalledTimes(3)
 })
 
 test('shown and hidden are told when another window covers a page, its tabs included', async () => {

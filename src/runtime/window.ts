@@ -57,6 +57,15 @@ const inPhoneOrder = (yes: string, no: string) => (isIOS() ? [no, yes] : [yes, n
 
 const never = new Promise<never>(() => {})
 
+/** A listener that throws is reported. The others still run, and a window that is closing closes. */
+function attempt(task: () => void) {
+  try {
+    task()
+  } catch (error) {
+    reportError(error)
+  }
+}
+
 /**
  * A page's way to the phone. Timers, dialogs and requests made here end or fall silent when it closes. Functions that
  * need no argument can be passed on directly: `win.after(500, win.close)`.
@@ -245,7 +254,7 @@ export class PageWindow {
 
   tell(moment: Moment) {
     const tasks = this.moments[moment] ?? []
-    tasks.forEach((task) => task())
+    tasks.forEach(attempt)
     return tasks.length > 0
   }
 
@@ -324,7 +333,8 @@ export class PageWindow {
   private takeEvents() {
     if (!this.mounted || this.holds > 0) return
     takeEvents(this.node, (event, payload) => {
-      for (const listener of this.listeners.get(event) ?? []) listener(copied(payload) as never)
+      for (const listener of this.listeners.get(event) ?? [])
+        attempt(() => listener(copied(payload) as never))
     })
   }
 

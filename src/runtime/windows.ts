@@ -2,6 +2,7 @@ import { deliverFired, copied } from './events'
 import { alignHistory } from './history'
 import { dismissTop, overlays, showToast, toast, waitings } from './overlays'
 import { normalId } from './pages'
+import { phone } from './phone'
 import {
   type Placement,
   type WindowNode,
@@ -111,13 +112,17 @@ export function reloadNode(node: WindowNode) {
   node.build++
 }
 
-/** A back press in a window: the rule of its topmost shown child that has one, else its own rule, else it closes. */
+/**
+ * A back press in a window: the rule of its topmost shown child that has one, else its own rule, else it closes.
+ * The last window's leads back to the site from which its page was opened.
+ */
 export function backIn(node: WindowNode) {
   if (!isOpen(node)) return
   const ruled = withBackRule(node)
   if (ruled) ruled.runBackRule()
   else if (node.keptReady) hideNode(node)
   else if (stack.some((other) => other !== node && isShown(other))) closeNode(node)
+  else phone.quit()
 }
 
 /** The back arrow in a header. In a child window without a rule of its own it goes back in the host. */

@@ -38,10 +38,10 @@
   const setState = async (name: string, state: string) =>
     (await caches.open(name)).put(STATE, new Response(state))
 
-  /** The version code in the app's start page; 0 for any other page, such as a server's error page. */
+  /** The version code in the app's start page; 0 for half of it and any other page, such as a server's error page. */
   async function versionOf(page?: Response) {
     const text = page?.ok ? await page.clone().text() : ''
-    const version = /name="version" content="([\d.]+)"/.exec(text)?.[1] ?? ''
+    const version = /name="version" content="([\d.]+)"[^]*id="app"/.exec(text)?.[1] ?? ''
     return version.split('.').reduce((code, part) => code * 1000 + Number(part), 0)
   }
 
@@ -67,17 +67,38 @@
       .sort((one, other) => whole(other) - whole(one) || other.code - one.code)
   }
 
-  /** Starts the server's build, unless it can't be fetched in time or an installed package is newer. */
+  /** The installed package that is newer than the server's page, if any. Fails when neither can start. */
+  async function newerThan(page: Response, kept: Kept[]) {
+    // When the server redirects, to a sign-in page for instance, the browser must follow, whatever is installed.
+    if (page.type === 'opaqueredirect') return
+    const servedCode = await versionOf(page)
+    if (!servedCode) throw new Error('The server has no start page')
+    const newer = kept.find(({ isPackage, code }) => isPackage && code > servedCode)
+    if (!newer) await fetchNamed(page)
+    return newer
+  }
+
+  /** The files that the server's start page names, by their addresses: the page then needn't load them again. */
+  const arrived = new Map<string, Response>()
+
+  /** Fails if one is missing or wrong, as while a deployment is under way: the screen would stay white. */
+  async function fetchNamed(page: Response) {
+    const named = (await page.clone().text()).matchAll(/"(\/assets\/[^"]+)" data-digest="([^"]+)"/g)
+    const fetchOne = async ([, path, digest]: string[]) =>
+      arrived.set(location.origin + path, await findFile(path!, digest!, 'high'))
+    await Promise.all(Array.from(named, fetchOne))
+  }
+
+  /** Starts the server's build, unless its page and first files don't come in time or an installed package is newer. */
   async function startPage(request: Request) {
     const served = fetch(request)
-    // When the server redirects, to a sign-in page for instance, the browser must follow, whatever is installed.
-    const known = served
-      .then((page) => (page.type === 'opaqueredirect' ? Infinity : versionOf(page)))
-      .catch(() => 0)
-    const late = new Promise<number>((answer) => setTimeout(answer, PATIENCE, 0))
+    const late = new Promise((giveUp) => setTimeout(giveUp, PATIENCE))
     const kept = await startable().catch(() => [])
-    const serverCode = await Promise.race([known, late])
-    const chosen = serverCode ? kept.find(({ isPackage, code }) => isPackage && code > serverCode) : kept[0]
+    if (!kept.length) return served
+    const chosen = await Promise.race([
+      served.then((page) => newerThan(page, kept)).catch(() => kept[0]),
+      late.then(() => kept[0]),
+    ])
     if (!chosen?.page) return served
     if (!chosen.isPackage || chosen.state === PROVEN) return chosen.page
     await setState(chosen.name, String(Number(chosen.state) + 1)).catch(() => {})
@@ -107,7 +128,7 @@
 
   /** The build's files are named by their content, so that any cache's will do. */
   const file = async (request: Request) =>
-    (await caches.match(request, ANY).catch(() => {})) ?? fetch(request)
+    arrived.get(request.url)?.clone() ?? (await caches.match(request, ANY).catch(() => {})) ?? fetch(request)
 
   async function keepProven(code: number) {
     const packages = (await allKept()).filter(({ isPackage }) => isPackage)
@@ -152,18 +173,18 @@
     const waiting = Object.entries(files).values()
     const work = async () => {
       for (const [path, digest] of waiting)
-        if (!(await copy.match(path, ANY))) await copy.put(path, await findFile(path, digest, turn))
+        if (!(await copy.match(path, ANY))) await copy.put(path, await findFile(path, digest, 'low', turn))
     }
     await Promise.all(Array.from({ length: SIDE_BY_SIDE }, work))
   }
 
-  async function findFile(path: string, digest: string, turn: () => Promise<void>) {
+  async function findFile(path: string, digest: string, priority: 'high' | 'low', turn = async () => {}) {
     const kept = digest && (await caches.match(path, ANY))
     if (kept && (await isRight(kept, digest))) return kept
     await turn()
     // The browser's own cache may hold a wrong answer, too: then the server is asked.
     for (const cache of ['default', 'reload'] as const) {
-      const answer = await fetch(path, { cache, priority: 'low' })
+      const answer = await fetch(path, { cache, priority })
       if (answer.ok && (await isRight(answer, digest))) return answer
     }
     throw new Error(`The server has no ${path}`)
