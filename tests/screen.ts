@@ -77,13 +77,9 @@ async function closeBy(window: Locator, close: () => Promise<void>) {
   await expect(window).toHaveCount(0)
 }
 
-/** Waits until a new window or dialog takes taps. `click` does so by itself; `page.mouse` and `touchscreen` don't. */
-export const atRest = (page: Page) => expect(page.locator('.unseen')).toHaveCount(0)
-
 /** Drags from the middle of a part of the screen in small steps, as a finger does. `held` runs before it lifts. */
 export async function drag(part: Locator, by: { x?: number; y?: number }, held?: () => Promise<unknown>) {
   const page = part.page()
-  await atRest(page)
   await part.scrollIntoViewIfNeeded()
   const box = await part.boundingBox()
   if (!box) throw new Error('Nothing to touch')
