@@ -51,7 +51,7 @@ test('two dates are chosen, picker after picker', async ({ page, openAs }) => {
   await expect(end).toContainText('2028')
 })
 
-test('the keypad takes every digit, the same one twice and those of a real keyboard', async ({
+test('the keypad takes every digit: the same one twice, those of two thumbs and of a real keyboard', async ({
   page,
   openAs,
 }) => {
@@ -68,6 +68,16 @@ test('the keypad takes every digit, the same one twice and those of a real keybo
 
   await play(page, field, one, two, none, none, done)
   await expect(amount).toHaveValue('1200')
+
+  await play(page, field)
+  const tools = await page.context().newCDPSession(page)
+  const hold = (type: 'touchStart' | 'touchEnd', ...places: Place[]) =>
+    tools.send('Input.dispatchTouchEvent', { type, touchPoints: places.map(([x, y], id) => ({ x, y, id })) })
+  await hold('touchStart', one)
+  await hold('touchStart', one, two)
+  await hold('touchEnd')
+  await play(page, done)
+  await expect(amount).toHaveValue('12')
 
   await amount.click()
   await page.keyboard.type('12.05')

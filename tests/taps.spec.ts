@@ -1,29 +1,24 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { pauseClock } from './phone'
-import { answer, button, dialog, drag, leaveByHeader, pressBack, shown, tap, toTab, toasted } from './screen'
+import {
+  answer,
+  button,
+  dialog,
+  drag,
+  leaveByHeader,
+  pressBack,
+  shown,
+  tap,
+  tapAfter,
+  tapTwice,
+  toTab,
+  toasted,
+} from './screen'
 import { SYSTEM_ERROR, failOnce, holdAnswer } from './services'
 
 const NEWS = 'news/get/news/list'
-
-/** From now on every tap comes so many milliseconds after what it hits: journeys else play as if that were there for long. */
-const tapAfter = (page: Page, age: number) =>
-  page.evaluate((value) => {
-    Object.defineProperty(Animation.prototype, 'currentTime', { value, configurable: true })
-  }, age)
-
-/** Two taps in the same place, as a hesitant or trembling finger makes them. */
-async function tapTwice(part: Locator) {
-  const page = part.page()
-  await part.click({ trial: true })
-  const { x, y, width, height } = (await part.boundingBox())!
-  await tapAfter(page, 450)
-  for (const tremble of [0, 8]) {
-    await page.touchscreen.tap(x + width / 2 + tremble, y + height / 2 + tremble)
-    await page.waitForTimeout(250)
-  }
-}
 
 /** How many windows and dialogs are open. */
 const layers = (page: Page) => page.evaluate(() => history.state.below.length as number)
