@@ -7,7 +7,6 @@ import {
   button,
   dialog,
   drag,
-  leaveByHeader,
   pressBack,
   shown,
   tap,
@@ -102,7 +101,9 @@ test('a send holds its window against back and reload, and a time-out says where
   await advance(30_000)
   await answer(page, '内容可能已经提交。请先到党务公开列表查看')
   await expect(form.getByPlaceholder('请输入标题')).toHaveValue('一月财务公开')
-  await leaveByHeader(form)
+  await tap(form, '返回')
+  await answer(page, '填写的内容还没有保存，确定要离开吗？')
+  await expect(form).toHaveCount(0)
 })
 
 test('back ends a download, and the article stays', async ({ page, openPage, sandbox }) => {
