@@ -15,6 +15,8 @@ const SLOWED = 4
 const ROUNDS = 15
 /** The heaviest pages lie near their limit, and one opening differs from the next by a quarter. */
 const REAL_ROUNDS = 45
+/** Milliseconds from one tap to the next: what has just come up takes some for slips. */
+const REST = 500
 
 const folder = await mkdtemp(join(tmpdir(), 'bench-'))
 const browser = await chromium.launch({ executablePath: findChromium() })
@@ -122,7 +124,7 @@ async function measureRealPages() {
   await page.goto(`${real.address}?${new URLSearchParams({ extras: JSON.stringify({ pages }) })}`)
 
   async function open({ name, shows }: BenchPage, first: boolean) {
-    await page.locator('.unseen').waitFor({ state: 'detached' })
+    await page.waitForTimeout(REST)
     const { x, y } = (await page.getByRole('button', { name }).boundingBox())!
     await browser.startTracing(page, { categories: ['blink.user_timing'] })
     // A bare tap, and the page tells: locators and polling would run in the very thread that is being timed.
@@ -135,7 +137,7 @@ async function measureRealPages() {
     const time = Number((await shown).text())
     const { traceEvents } = await stopTracing()
     const workAt = (mark: string) => traceEvents.find((event) => event.name === mark)?.tts ?? NaN
-    await page.locator('.unseen').waitFor({ state: 'detached' })
+    await page.waitForTimeout(REST)
     await page.evaluate(() => history.back())
     await page.waitForFunction(() => document.querySelectorAll('.window').length === 1)
     return { name, time, work: workAt('painted') - workAt('tapped') }

@@ -4,7 +4,7 @@ import { enterPassword, handOver } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, MEMBER, WITHOUT_PASSWORD } from './people'
 import { stored } from './phone'
-import { answer, dialog, shown, tap, toasted } from './screen'
+import { answer, dialog, shown, tap, tapTwice, toasted } from './screen'
 import { SYSTEM_ERROR, type Sandbox, failOnce, lastSent, refuseOnce, sent } from './services'
 
 test.describe('signing in by code without a password yet', () => {
@@ -212,7 +212,7 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
   await expect(centre.getByText('1992-06-18')).toBeVisible()
 
   // A second tap must not close the menu that the first has opened.
-  await centre.getByText('头像').dblclick()
+  await tapTwice(centre.getByText('头像'))
   await handOver(page, '相册', 'sandbox/pictures/landscape-3.jpg')
   await failOnce(sandbox, 'headphoto')
   await tap(page, '使用')

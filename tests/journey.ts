@@ -127,15 +127,16 @@ async function signInOn(page: Page, phone: string, password?: string) {
   await expect.poll(() => page.evaluate(() => history.state.below.length)).toBe(1)
 }
 
-/** Shortens what styles time, since the fake clock doesn't move it: sliding, and the half second without taps. */
+/** The fake clock doesn't move styles and animations: windows slide in no time, and all have been there for long. */
 const hurry = (page: Page) =>
   page.context().addInitScript(() => {
     const sheet = new CSSStyleSheet()
-    sheet.replaceSync(`.unseen-time { animation-duration: 1ms !important }
+    sheet.replaceSync(`iframe { animation: none !important }
       :is([class*=-enter-active], [class*=-leave-active]), :is([class*=-enter-active], [class*=-leave-active]) > * {
         transition-duration: 0s !important
       }`)
     document.adoptedStyleSheets = [sheet]
+    Object.defineProperty(Animation.prototype, 'currentTime', { value: Infinity, configurable: true })
   })
 
 export { expect }

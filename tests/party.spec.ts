@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
-import { atRest, button, dialog, leave, sheet, shown, tap, toTab } from './screen'
+import { button, dialog, leave, sheet, shown, tap, toTab } from './screen'
 import { refuseOnce, sent } from './services'
 
 const home = (page: Page) => shown(page, 'wsdzb')
@@ -75,7 +75,6 @@ test('services that fail or never answer hold up no other section, and a pull br
 
   await sandbox.clearFaults()
   await sandbox.fault('get/vote/list', { status: 500 })
-  await atRest(page)
   const { x, y, width } = (await home(page).boundingBox())!
   await page.mouse.move(x + width / 2, y + 20)
   await page.mouse.down()

@@ -77,13 +77,28 @@ async function closeBy(window: Locator, close: () => Promise<void>) {
   await expect(window).toHaveCount(0)
 }
 
-/** Waits until a new window or dialog takes taps. `click` does so by itself; `page.mouse` and `touchscreen` don't. */
-export const atRest = (page: Page) => expect(page.locator('.unseen')).toHaveCount(0)
+/** From now on each tap comes so many milliseconds after what it hits. Without this, journeys tap as if it were there for long. */
+export const tapAfter = (page: Page, age: number) =>
+  page.evaluate((value) => {
+    Object.defineProperty(Animation.prototype, 'currentTime', { value, configurable: true })
+  }, age)
+
+/** Two taps in nearly the same place, as a hesitant or trembling finger makes them. */
+export async function tapTwice(part: Locator) {
+  const page = part.page()
+  await part.click({ trial: true })
+  const { x, y, width, height } = (await part.boundingBox())!
+  await tapAfter(page, 450)
+  for (const tremble of [0, 8]) {
+    await page.touchscreen.tap(x + width / 2 + tremble, y + height / 2 + tremble)
+    await page.waitForTimeout(250)
+  }
+  await tapAfter(page, Infinity)
+}
 
 /** Drags from the middle of a part of the screen in small steps, as a finger does. `held` runs before it lifts. */
 export async function drag(part: Locator, by: { x?: number; y?: number }, held?: () => Promise<unknown>) {
   const page = part.page()
-  await atRest(page)
   await part.scrollIntoViewIfNeeded()
   const box = await part.boundingBox()
   if (!box) throw new Error('Nothing to touch')

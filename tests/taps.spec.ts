@@ -1,109 +1,79 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { pauseClock } from './phone'
 import {
   answer,
-  atRest,
   button,
   dialog,
   drag,
-  leaveByHeader,
   pressBack,
   shown,
   tap,
+  tapAfter,
+  tapTwice,
   toTab,
   toasted,
 } from './screen'
-import { SYSTEM_ERROR, failOnce } from './services'
-
-test.use({ realPace: true })
+import { SYSTEM_ERROR, failOnce, holdAnswer } from './services'
 
 const NEWS = 'news/get/news/list'
 
-async function middleOf(part: Locator) {
-  const { x, y, width, height } = (await part.boundingBox())!
-  return [x + width / 2, y + height / 2] as const
-}
-
-/** Stops the time in which a new window takes no taps after 450 ms, when a slow second tap would come. */
-const stopAtSecondTap = (page: Page) =>
-  page.addStyleTag({
-    content: '.unseen-time { animation-delay: -450ms; animation-play-state: paused }',
-  })
-
-const goOn = (stop: Awaited<ReturnType<typeof stopAtSecondTap>>) =>
-  stop.evaluate((style: Element) => style.remove())
-
-/** Taps a part of the screen, even one that takes no taps. */
-async function touch(part: Locator) {
-  await part.scrollIntoViewIfNeeded()
-  await part.page().touchscreen.tap(...(await middleOf(part)))
-}
+/** How many windows and dialogs are open. */
+const layers = (page: Page) => page.evaluate(() => history.state.below.length as number)
 
 test.describe('the second tap of a double one', () => {
-  test('neither answers the question that the first has asked nor goes on in a new window', async ({
+  for (const [what, path, first, twice, left] of [
+    ['opens nothing in the new window', 'party/v2/payment_index', [], '党费归集', 2],
+    ['closes no sheet by its mask', 'owner/owner_setting', [], /^字体设置/, 2],
+    ['closes no popup by its mask', 'kivo/party/shyk/first_parent', [], '全部', 2],
+    ['goes back no further', 'party/v2/payment_index', ['党费归集', '登记明细'], '返回', 2],
+  ] as const)
+    test(what, async ({ page, openAs }) => {
+      await openAs(ADMINISTRATOR, path)
+      for (const name of first) {
+        await tap(page, name)
+        await page.getByRole('heading', { name }).waitFor()
+      }
+      await tapTwice(button(page, twice).last())
+      expect(await layers(page)).toBe(left)
+    })
+
+  test('neither answers the question that the first has asked nor goes on behind it', async ({
     page,
     signIn,
   }) => {
     await signIn(MEMBER)
     await toTab(page, '我')
-    await atRest(page)
-    let stop = await stopAtSecondTap(page)
-    await tap(page, '系统设置')
-    await touch(shown(page, 'owner/owner_setting').getByRole('button', { name: '关于' }))
-    await goOn(stop)
-    await atRest(page)
-    await expect(shown(page, 'owner/owner_about')).toHaveCount(0)
-
-    stop = await stopAtSecondTap(page)
-    await tap(page, '退出登录')
-    await touch(button(page, '确定'))
-    await goOn(stop)
-    await atRest(page)
-    await expect(dialog(page)).toBeVisible()
-    await touch(button(page, '确定'))
-    await expect(shown(page, 'owner/owner_setting')).toHaveCount(0)
+    await tapTwice(button(page, '系统设置'))
+    await tapTwice(button(page, '退出登录'))
+    await tapTwice(button(dialog(page), '确定'))
+    // The windows beneath the new main screen close a second later.
+    await expect.poll(() => layers(page)).toBe(1)
+    await expect(shown(page, 'index')).toBeVisible()
   })
+})
 
-  test('on "跳过" does nothing on the screen behind it', async ({ page }) => {
-    await pauseClock(page)
-    await page.goto('/')
-    await button(page, '跳过').waitFor()
-    await atRest(page)
-    const stop = await stopAtSecondTap(page)
-    await touch(button(page, '跳过'))
-    await page.clock.resume()
-    await touch(page.getByRole('checkbox'))
-    // Text fields take taps at once.
-    await touch(page.getByPlaceholder('请输入手机号码'))
-    await page.keyboard.type('138')
-    await goOn(stop)
-    await expect(page.getByPlaceholder('请输入手机号码')).toHaveValue('138')
-    await expect(page.getByRole('checkbox')).not.toBeChecked()
-  })
+test('a tap that was meant for what was there before does nothing; a text field takes it', async ({
+  page,
+  advance,
+}) => {
+  await pauseClock(page)
+  await page.goto('/')
+  await button(page, /^跳过/).waitFor()
+  await tapAfter(page, 250)
+  await advance(3000)
+  const agreed = page.getByRole('checkbox')
+  await agreed.click()
+  await expect(agreed).not.toBeChecked()
+  await page.getByPlaceholder('请输入手机号码').click()
+  await page.keyboard.type('138')
+  await expect(page.getByPlaceholder('请输入手机号码')).toHaveValue('138')
 
-  test('opens no row of a new list, which scrolls all the same; on its header it leads to the top', async ({
-    page,
-    signIn,
-  }) => {
-    await page.setViewportSize({ width: 390, height: 500 })
-    await signIn(MEMBER)
-    await toTab(page, '党务')
-    const stop = await stopAtSecondTap(page)
-    await shown(page, 'wsdzb').getByRole('heading', { name: '党务公开' }).click()
-    const list = shown(page, 'party/dwgk_list_content')
-    await touch(list.getByRole('listitem').nth(1))
-    await page.mouse.move(...(await middleOf(list)))
-    await page.mouse.wheel(0, 300)
-    await expect(list.getByRole('listitem').first()).not.toBeInViewport()
-    await goOn(stop)
-    await atRest(page)
-    await expect(page.locator('[data-page$=news_content]')).toHaveCount(0)
-
-    await shown(page, 'party/dwgk_list').getByRole('heading', { level: 1 }).dblclick()
-    await expect(list.getByRole('listitem').first()).toBeInViewport()
-  })
+  await tapAfter(page, 350)
+  await advance(100)
+  await agreed.click()
+  await expect(agreed).toBeChecked()
 })
 
 test('a send holds its window against back and reload, and a time-out says where to look', async ({
@@ -131,7 +101,9 @@ test('a send holds its window against back and reload, and a time-out says where
   await advance(30_000)
   await answer(page, '内容可能已经提交。请先到党务公开列表查看')
   await expect(form.getByPlaceholder('请输入标题')).toHaveValue('一月财务公开')
-  await leaveByHeader(form)
+  await tap(form, '返回')
+  await answer(page, '填写的内容还没有保存，确定要离开吗？')
+  await expect(form).toHaveCount(0)
 })
 
 test('back ends a download, and the article stays', async ({ page, openPage, sandbox }) => {
@@ -174,4 +146,15 @@ test('what has failed can be tried again, comes by itself with the network, and 
   await expect(article.getByRole('status')).toContainText('网络')
   await context.setOffline(false)
   await expect(article.locator('.article-body')).not.toBeEmpty()
+})
+
+test('a row can be opened while a pull-down refreshes its list', async ({ page, openPage, sandbox }) => {
+  await openPage('home/home_news_lists', { classid: 2257 })
+  const list = shown(page, 'home/home_news_lists')
+  await expect(list.getByRole('listitem')).toHaveCount(10)
+  const answerNow = await holdAnswer(sandbox, NEWS)
+  await drag(list, { y: 250 })
+  await list.getByRole('listitem').first().tap()
+  await expect(shown(page, 'home/morudetail/morudetail')).toBeVisible()
+  await answerNow()
 })
