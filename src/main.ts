@@ -33,7 +33,8 @@ async function start() {
   onUserChangeElsewhere(startAnew)
   if (!(await loadSettings(SETTINGS_PARTS))) return showNoStart('暂时无法启动，请检查网络后重试')
   const { DEBUG, forwarder, sandbox } = settings()
-  if (forwarder) routeRequests((address) => forwarder + encodeURIComponent(address))
+  // As the browser reads it: a forwarder might take `https://own.host\@other.host` for the other host's.
+  if (forwarder) routeRequests((address) => forwarder + encodeURIComponent(new URL(address).href))
   identifyRequests(userCaller(renewSignIn))
   if (DEBUG) (await import('./runtime/log')).logAnswers()
 

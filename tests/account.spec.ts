@@ -129,6 +129,7 @@ test('a changed password ends the sign-in; a refused one does not', async ({
   await toasted(page, '修改成功，请使用新密码登录')
   await expect(shown(page, 'login')).toBeVisible()
   await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0)
+  await expect(page.getByPlaceholder('请输入手机号码')).toHaveValue(MEMBER)
   expect(await user()).toBeFalsy()
   expect(await lastSent(sandbox, 'modify/password')).toMatchObject({
     OldPassWord: 'sandbox1',

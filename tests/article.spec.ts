@@ -78,6 +78,27 @@ test('a PDF is fetched once and read in the app', async ({ page, openItem, sandb
   expect(await sandbox.requests('study-plan.pdf')).toHaveLength(1)
 })
 
+test('of a PDF with thousands of pages only those near the view are built', async ({
+  page,
+  openItem,
+  sandbox,
+}) => {
+  const COUNT = 3000
+  const pages = '<</Type/Page/MediaBox[0 0 210 297]>>'.repeat(COUNT)
+  await sandbox.fault('study-plan.pdf', {
+    text: `%PDF-1.4
+      1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
+      2 0 obj<</Type/Pages/Count ${COUNT}/Kids[${pages}]>>endobj
+      trailer<</Root 1 0 R>>`,
+  })
+  await openItem(DOCUMENT)
+  await article(page).getByRole('button', { name: '冬季学习安排.pdf' }).click()
+  const sheets = shown(page, 'viewer').locator('canvas')
+  await expect(sheets).toHaveCount(200)
+  await sheets.last().scrollIntoViewIfNeeded()
+  await expect(sheets).toHaveCount(400)
+})
+
 test("attachments that can't be had say so", async ({ page, openItem, sandbox }) => {
   const file = (FileName: string, FileUrl: string) => ({ FileID: 1, FileName, FileUrl })
   const files = [

@@ -135,14 +135,18 @@ test('no document goes out without the members', async ({ page, signIn, openPage
   await toasted(page, '无法获取支部成员信息')
 })
 
+const DETAIL = '/moru/v1/get/documentdetail/guid'
+
 for (const [whose, address] of [
-  ['a stranger’s address', 'https://stranger.example/a'],
-  ['a service’s address with fields of its own', '/sandbox/documents/a?DocumentGUID=1&a=1'],
+  ['a stranger’s address', `https://stranger.example${DETAIL}`],
+  ['an address with fields of its own', `/sandbox/documents${DETAIL}?DocumentGUID=1&a=1`],
+  ['an action of the platform', '/sandbox/party-branch/moru/v1/post/organiz/manage'],
 ] as const)
   test(`${whose} gets no token`, async ({ page, signIn, openPage, baseURL }) => {
     await signIn(MEMBER)
-    const asked = page.waitForRequest((request) => new URL(request.url()).pathname.endsWith('/a'))
-    await page.route(/\/a\?/, (route) => route.abort())
+    const { pathname } = new URL(address, baseURL)
+    const asked = page.waitForRequest((request) => new URL(request.url()).pathname === pathname)
+    await page.route(`**${pathname}?*`, (route) => route.abort())
     const ContentUrl = encodeURIComponent(new URL(address, baseURL).href)
     await openPage('party/doc_content', { Guid: '1', ContentUrl })
     expect(new URL((await asked).url()).searchParams.get('Token') ?? '').toBe('')

@@ -204,3 +204,17 @@ test('further pages: a failed one is asked for again, and the end is lifted by a
   await toEnd()
   await expect(items).toHaveCount(15)
 })
+
+test('an address that only begins like the news site’s opens as an outside page', async ({
+  page,
+  openPage,
+  sandbox,
+  baseURL,
+}) => {
+  const LinkUrl = `${new URL('/sandbox/news-site', baseURL).href}.evil/article`
+  const row = { Id: 1, ClassId: 2258, NewsTitle: '冒充的新闻', PageType: 0, PostTime: 0, LinkUrl }
+  await sandbox.fault('news/get/news/list', { reply: { StateCode: 200, EntityListT: [row] } })
+  await openPage('home/home_news_lists', { classid: 2258 })
+  await page.getByText('冒充的新闻').click()
+  await expect(shown(page, 'public/webview').locator('iframe')).toHaveAttribute('src', LinkUrl)
+})

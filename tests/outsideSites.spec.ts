@@ -55,6 +55,47 @@ test("the user's token goes neither to another browser nor to a foreign console"
   await expect(await opened).toHaveURL('https://own.example/deal?qrData=1&oldToken=&a=2')
 })
 
+test('the header shows the end of a long host name', async ({ page, openPage }) => {
+  const host = 'news.province.example.sign-in.accounts.of-members.evil.example'
+  await page.route(`https://${host}/**`, (route) => route.fulfill(html('')))
+  await openPage('public/webview', { myurl: `https://${host}/` })
+  const heading = page.getByRole('heading', { name: host })
+  const [room, name] = [await heading.boundingBox(), await heading.locator('bdi').boundingBox()]
+  expect(name!.width).toBeGreaterThan(room!.width)
+  expect(name!.x + name!.width).toBeCloseTo(room!.x + room!.width, 0)
+})
+
+test('a site beneath another window gets nothing that is typed there', async ({ page, openAs }) => {
+  const listening = `<input style="margin-top: 99px"><p></p><script>
+    const [input, heard] = document.querySelectorAll('input, p')
+    onkeydown = ({ key }) => (heard.textContent += key)
+  </script>`
+  await page.route('https://site.example/**', (route) => route.fulfill(html(listening)))
+  await openAs(MEMBER, 'service/v2/service_index', {
+    columnUrl: 'https://site.example/',
+    columnTitle: '外站',
+  })
+  await site(page).locator('input').click()
+  await page.keyboard.type('ab')
+  await expect(site(page).locator('p')).toHaveText('ab')
+  // Unlike a tap, this leaves the focus where it is.
+  await page.getByText('便民服务', { exact: true }).evaluate((label: HTMLElement) => label.click())
+  await expect(page.locator('iframe')).toBeHidden()
+  await page.keyboard.type('cd')
+  await expect(site(page).locator('p')).toHaveText('ab')
+})
+
+test('a forwarder is told an address as the browser reads it', async ({ page, openPage }) => {
+  await page.route('**/settings.json', async (route) => {
+    const settings = (await (await route.fetch()).json()) as object
+    await route.fulfill({ json: { ...settings, forwarder: 'https://forwarder.example/?to=' } })
+  })
+  await page.route('https://forwarder.example/**', (route) => route.abort())
+  const asked = page.waitForRequest(/forwarder\.example.*evil/)
+  await openPage('public/common_news_detail', { ContentUrl: 'https://own.example\\@evil.example/a' })
+  expect(new URL((await asked).url()).searchParams.get('to')).toBe('https://own.example/@evil.example/a')
+})
+
 test('a dead address says so, and can be tried again', async ({ page, openPage }) => {
   await page.route('https://dead.example/**', (route) => route.abort('namenotresolved'))
   await openPage('public/webview', { mytitle: '办事大厅', myurl: 'https://dead.example/hall' })

@@ -152,27 +152,35 @@ test('life services lead to pages of the app, and to outside sites in the browse
   await expect(frame(page, 'public/webview_notitle_main')).toHaveAttribute('src', /mobile-data$/)
 })
 
-test('the welfare page opens its topics, and its campaign hands the token to the platform only', async ({
+test('the welfare page opens its topics, and its campaign hands the token to the mobile site only', async ({
   page,
   openAs,
   sandbox,
   baseURL,
 }) => {
+  const { origin } = new URL(baseURL!)
+  const ACTION = `${origin}/sandbox/party-branch/moru/v1/post/organiz/manage?PartyMemberGUID=1`
   await page.route('https://example.org/**', (route) => route.fulfill({ body: '' }))
   await sandbox.fault(
     'customizations',
     reply([
-      record(20, '先锋榜', '排头兵行动', `${baseURL}/sandbox/mobile-site/list`),
+      record(20, '先锋榜', '排头兵行动', `${origin}/sandbox/mobile-site/list`),
       record(20, '外部', '排头兵行动', OUTSIDE),
+      record(20, '动作', '排头兵行动', ACTION),
     ]),
   )
   await openAs(MEMBER, 'service/v2/xfpublic_main')
   await tap(page, '先锋榜')
   await expect(frame(page)).toHaveAttribute('src', /list\?token=[^&]+&partyurl=http[^&]+party-branch-own&v=/)
   await leaveByHeader(shown(page, 'public/webview'))
-  await tap(page, '外部')
-  await expect(frame(page)).toHaveAttribute('src', OUTSIDE)
-  await leaveByHeader(shown(page, 'public/webview'))
+  for (const [name, address] of [
+    ['外部', OUTSIDE],
+    ['动作', ACTION],
+  ] as const) {
+    await tap(page, name)
+    await expect(frame(page)).toHaveAttribute('src', address)
+    await leaveByHeader(shown(page, 'public/webview'))
+  }
   await tap(page, '暖冬行动')
   await expect(page.getByText('送去棉衣')).toBeVisible()
 })

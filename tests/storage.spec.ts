@@ -19,6 +19,20 @@ const fillStore = (page: Page, prefix: string) =>
       }
   }, prefix)
 
+/** The last sign-in as anybody can read it in the console: with the key that lies beside it. */
+const lastSignIn = (page: Page) =>
+  page.evaluate(async () => {
+    const result = <Result>(request: IDBRequest<Result>) =>
+      new Promise<Result>((resolve) => (request.onsuccess = () => resolve(request.result)))
+    const database = await result(indexedDB.open('credentials'))
+    const key = await result<CryptoKey>(database.transaction('keys').objectStore('keys').get('key'))
+    const sealed = Uint8Array.from(atob(localStorage['secret:LoginedUser'] as string), (c) => c.charCodeAt(0))
+    const cipher = { name: 'AES-GCM', iv: sealed.slice(0, 12) }
+    return JSON.parse(
+      new TextDecoder().decode(await crypto.subtle.decrypt(cipher, key, sealed.slice(12))),
+    ) as object
+  })
+
 async function signOut(page: Page) {
   await page.goto('/?page=owner/owner_setting')
   await tap(page, '退出登录')
@@ -101,7 +115,11 @@ test('two tabs keep their own drafts, and a sign-out in one ends the other', asy
   expect(await storedKeys(page, 'dwgk')).toEqual([])
 })
 
-test("sign-out takes the user's secrets and photos along", async ({ page, signIn, openPage }) => {
+test("sign-out takes the user's secrets, photos and attachments along", async ({
+  page,
+  signIn,
+  openPage,
+}) => {
   const files = () =>
     page.evaluate(
       () =>
@@ -109,7 +127,7 @@ test("sign-out takes the user's secrets and photos along", async ({ page, signIn
           const opening = indexedDB.open('files')
           opening.onsuccess = () => {
             const asked = opening.result.transaction('files').objectStore('files').getAllKeys()
-            asked.onsuccess = () => answer(asked.result.map(String).filter((key) => key.endsWith('me.jpg')))
+            asked.onsuccess = () => answer(asked.result.map(String))
           }
         }),
     )
@@ -119,11 +137,18 @@ test("sign-out takes the user's secrets and photos along", async ({ page, signIn
   await page.getByText('头像').click()
   await handOver(page, '相册', { name: 'me.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('no picture') })
   await expect(dialog(page)).toContainText('无法读取这张图片')
-  expect(await files()).toHaveLength(1)
+  await openPage('home/home_news_lists', { classid: 2258 })
+  await page.getByRole('listitem').nth(2).click()
+  await tap(page, '冬季学习安排.pdf')
+  await expect(shown(page, 'viewer')).toBeVisible()
+  const left = async () => (await files()).filter((path) => /me\.jpg|\.pdf/.test(path))
+  expect(await left()).toHaveLength(2)
+  expect(await lastSignIn(page)).toHaveProperty('PassWord', 'sandbox1')
 
   await signOut(page)
-  await expect.poll(files).toEqual([])
+  await expect.poll(left).toEqual([])
   expect(await storedKeys(page, /^secret:/)).toEqual(['secret:LoginedUser'])
+  expect(await lastSignIn(page)).toEqual({ LoginName: MEMBER, LoginType: 0 })
 })
 
 test('a database that never answers holds up no sign-in for good', async ({ page, openPage, advance }) => {

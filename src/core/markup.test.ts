@@ -25,6 +25,11 @@ test.each([
     `<p style='text-decoration:"x;position:fixed";color:red'>文</p>`,
     '<p style="color:red">文</p>',
   ],
+  [
+    'a line thick enough to cover other rows',
+    '<p style="text-decoration:underline 900px red">文</p>',
+    '<p style="text-decoration:underline">文</p>',
+  ],
   ['drawn script', '<svg><a xlink:href="javascript:alert(1)"><text>文</text></a></svg>', ''],
   ['a forged key of an edited element', '<p data-kept="1">文</p>', '<p>文</p>'],
   ['a picture of the app itself', '<img src="/settings.json">', '<img>'],

@@ -46,12 +46,19 @@ const ADDRESSES = ['href', 'src', 'poster']
 const COLOURS = ['color', 'background-color', 'font-weight', 'font-style', 'text-decoration']
 /** A quote or semicolon could end the value and begin another style. */
 const PLAIN_VALUE = /^[\w\s#%.,()/-]+$/
+const LINES = /\b(?:underline|overline|line-through)\b/g
 const WEB_ADDRESS = /^(?:https?:)?\/\//i
 
 /** On an element that an editor has drawn: the key of its original. A text from elsewhere knows none. */
 export const KEPT = 'data-kept'
 /** Without their content. */
 const originals = new Map<string, Element>()
+
+/** Of a line at the text only where it runs: a thick one would cover the text's neighbours. */
+function plainValue(name: string, value: string) {
+  if (name === 'text-decoration') return value.match(LINES)?.join(' ') ?? ''
+  return PLAIN_VALUE.test(value) ? value : ''
+}
 
 function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [], { lazy = false } = {}) {
   const own = purifier(window)
@@ -67,8 +74,8 @@ function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [
     if (attribute.attrName === KEPT) attribute.keepAttr = originals.has(attribute.attrValue)
     if (attribute.attrName !== 'style' || !(element instanceof HTMLElement)) return
     attribute.attrValue = styles
-      .map((name) => [name, element.style.getPropertyValue(name)] as const)
-      .filter(([, value]) => PLAIN_VALUE.test(value))
+      .map((name) => [name, plainValue(name, element.style.getPropertyValue(name))] as const)
+      .filter(([, value]) => value)
       .map((style) => style.join(':'))
       .join(';')
   })

@@ -13,7 +13,7 @@ function isAmong(address: string, lists: (object | null | undefined)[]) {
   )
 }
 
-/** Whether the address belongs to one of the services that the stored records name: only those get a user's token. */
+/** Whether the address belongs to one of the services that the stored records name. */
 export const isOwnService = (address: string) => isAmong(address, [getSystemUrl(), getSystemUrlEntityList()])
 
 /** Whether a site is the platform's own: only those may ask where the phone is. */
@@ -28,12 +28,19 @@ export function contentAddress<Reply>(ContentUrl = ''): Address<Reply> {
   }
 }
 
+/** What a server may read as another path: encoded dots and slashes, and a script that isn't the last part. */
+const AMBIGUOUS = /%(?:2[ef]|5c)|\.as[hmp]x\//i
+
 /**
- * The token to send to a `contentAddress`. Other sites get none, and neither does an address with fields of its own:
- * they could make it do something in the user's name.
+ * Whether the user's token may go to an address from outside, such as a row's, a column's or a scanned one. Each use
+ * names the path that it is for: at any other, or with fields of its own, the address could do something in the
+ * user's name.
  */
-export const tokenFor = (address: string, token?: string) =>
-  isOwnSite(address) && parseAddress(address)?.search === '?format=json' ? token : undefined
+export function mayHaveToken(address: string, path: RegExp, isOwn = isOwnService) {
+  const url = parseAddress(address)
+  if (!url || !isOwn(address) || AMBIGUOUS.test(url.pathname)) return false
+  return path.test(url.pathname) && ['', '?format=json'].includes(url.search)
+}
 
 /** An address without the user's token: another browser would keep that in its history. */
 export function withoutToken(address: string) {

@@ -18,4 +18,12 @@ export function parseAddress(address: string) {
   }
 }
 
+/** Whether an address lies at or below a base, as the browser will read both: a text may begin alike and lead elsewhere. */
+export function liesUnder(address: string, base: string) {
+  const [url, root] = [parseAddress(address), parseAddress(base)]
+  return (
+    !!root && url?.origin === root.origin && `${url.pathname}/`.startsWith(root.pathname.replace(/\/?$/, '/'))
+  )
+}
+
 export const isAppOrigin = (address: string) => parseAddress(address)?.origin === location.origin

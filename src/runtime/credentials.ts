@@ -48,11 +48,16 @@ export const credentials = {
     }
   },
 
-  /** False when the browser can't encrypt the value or has no room for it: then nothing is stored. */
+  /**
+   * The value may still be on its way, and the last `set` counts. False when there is none, or when the browser can't
+   * encrypt it or has no room for it: then nothing is stored.
+   */
   async set(name: string, value: unknown) {
     const thisWrite = Symbol()
     writing.set(name, thisWrite)
-    const sealed = await seal(value).catch(() => '')
+    const sealed = await Promise.resolve(value)
+      .then((value) => (value === undefined ? '' : seal(value)))
+      .catch(() => '')
     if (writing.get(name) !== thisWrite) return !!sealed
     if (sealed && write(SPACE + name, sealed)) return true
     credentials.remove(name)

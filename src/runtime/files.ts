@@ -98,7 +98,8 @@ export const asBase64 = (file: Blob) =>
     reader.readAsDataURL(file)
   })
 
-/** Removes all that the user has photographed or chosen. */
-export function removePicked() {
-  for (const folder of ['gallery', 'camera', 'picked'] as const) void removeOlder(folder, Infinity)
+/** Removes all that the user has photographed, chosen or downloaded to read. */
+export function removeUserFiles() {
+  for (const folder of ['gallery', 'camera', 'picked', 'documents'] as const)
+    void removeOlder(folder, Infinity)
 }

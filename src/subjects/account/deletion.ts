@@ -9,7 +9,7 @@ import { phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { useAccountEndpoints } from './endpoints'
 import { type ProofTexts, useAccountProof } from './proof'
-import { clearUserInfo } from './session'
+import { endSession } from './session'
 import { openFreshMainScreen } from './windows'
 
 const WARNING = '一旦确定注销，原账户信息数据均不予保留，也将无法恢复。由此引发的后果，我方不进行负责。'
@@ -56,7 +56,7 @@ export function useAccountDeletion(prove: ReturnType<typeof useAccountProof>) {
         : doPost(KIVO_DELETE_USER_API, { guid: getUserEntity()?.EntityT.Guid, password }),
     done() {
       win.toast('注销成功')
-      clearUserInfo()
+      endSession()
       openFreshMainScreen(win)
     },
   })

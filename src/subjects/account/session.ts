@@ -14,9 +14,9 @@ import {
 } from '@/core/records'
 import { settings } from '@/core/settings'
 import { userSecrets } from '@/core/userSecrets'
-import { removePicked } from '@/runtime/files'
+import { removeUserFiles } from '@/runtime/files'
 import { cache, kept, local } from '@/runtime/stores'
-import { type LoginedUser, LOGIN_AS_VISITOR, saveLoginedUser } from './credential'
+import { type LoginedUser, LOGIN_AS_VISITOR, forgetPassword, saveLoginedUser } from './credential'
 import type { VisitorAccount } from './records'
 
 /** Why the next launch asks for a sign-in: "1" the password has changed, "2" a sign-in by code has expired. */
@@ -33,15 +33,21 @@ export function clearRecords() {
   local.set(HAS_LOGOUT, '0')
 }
 
-/** Deletes all that belongs to the signed-in user. The credential stays, to fill in the phone next time. */
-export function clearUserInfo() {
+/** Signs the user out on this phone. */
+export function endSession() {
+  clearUserInfo()
+  void forgetPassword()
+}
+
+/** Deletes all that belongs to one user, but for the credential: that may be the next user's already. */
+function clearUserInfo() {
   clearRecords()
   cache.removeByPrefix([TAG_USER_CACHE])
   local.removeByPrefix([TAG_USER_CACHE, TRAIN_USER_INFO])
   local.set(ACCESS_LOG, '')
   cache.set(GROUP_INFO, '')
   userSecrets.clear()
-  removePicked()
+  removeUserFiles()
 }
 
 /** All that a successful sign-in brings. It is stored as a whole or not at all. */

@@ -1,6 +1,6 @@
 import { useOnce } from '@/components/action'
 import { useWindow } from '@/runtime/window'
-import { clearUserInfo } from './session'
+import { endSession } from './session'
 import { openFreshMainScreen } from './windows'
 
 export function useSignOut() {
@@ -8,7 +8,7 @@ export function useSignOut() {
 
   return useOnce(async () => {
     if (!(await win.confirm('确定要退出登录吗？', '退出登录'))) return
-    clearUserInfo()
+    endSession()
     openFreshMainScreen(win)
   }).run
 }

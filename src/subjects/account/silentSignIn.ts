@@ -36,7 +36,7 @@ export async function signInSilently() {
 
 async function repeat(credential: LoginedUser) {
   const { LOGIN_URL, KIVO_LOGIN_API } = accountEndpoints(readBases())
-  const { Token, LoginName, PassWord, LoginType, User_Token = '' } = credential
+  const { Token, LoginName, PassWord = '', LoginType, User_Token = '' } = credential
   if (LoginType === LOGIN_AS_VISITOR) {
     const answer = await request(KIVO_LOGIN_API, {
       asGiven: true,

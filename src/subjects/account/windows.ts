@@ -3,6 +3,7 @@ import { settings } from '@/core/settings'
 import { noteChange } from '@/runtime/changes'
 import { isIOS } from '@/runtime/phone'
 import type { PageWindow } from '@/runtime/window'
+import { forgetPassword } from './credential'
 
 /** After signing in or out: opens a new main screen and closes all other windows. */
 export function openFreshMainScreen(win: PageWindow) {
@@ -26,6 +27,7 @@ export const openSignIn = (win: PageWindow, backKeyType: 0 | 1 = 1) => win.open(
 export function signInAgain(win: PageWindow, text: string) {
   saveUCUserInfo()
   savePartyMemberInfo()
+  void forgetPassword()
   win.toast(text)
   openSignIn(win, 0)
 }

@@ -1,6 +1,6 @@
-import { isOwnSite } from '@/core/ownServices'
+import { mayHaveToken } from '@/core/ownServices'
 import type { Bases } from '@/core/services'
-import { parseAddress } from '@/runtime/address'
+import { liesUnder } from '@/runtime/address'
 import type { PageWindow } from '@/runtime/window'
 
 // Where a column's address leads. Only its beginning decides: the rest may contain other addresses.
@@ -9,14 +9,6 @@ const APP_PAGE = /^(?:\.{1,2}\/)*_app\/([\w-]+(?:\/[\w-]+)*)(?:\.html)?$/
 
 /** The page that an address like `_app/party/ztdr/ztdr_parent` names. */
 export const appPageOf = (address: string) => APP_PAGE.exec(address)?.[1]
-
-/** Whether an address lies at or below a base, as the browser will read both. */
-export function liesUnder(address: string, base: string) {
-  const [url, root] = [parseAddress(address), parseAddress(base)]
-  return (
-    !!root && url?.origin === root.origin && `${url.pathname}/`.startsWith(root.pathname.replace(/\/?$/, '/'))
-  )
-}
 
 type Browser = 'public/webview' | 'public/webview_native' | 'public/webview_notitle_main'
 
@@ -39,9 +31,9 @@ export function toCustomization(win: PageWindow, { MORU_WAP_URL }: Bases, name: 
   openSite(win, name, address, { page, id: address })
 }
 
-/** Adds the user's token to an address of the platform. Other sites must not get it. */
+/** Adds the user's token to a page of the platform's mobile site. Nothing else must get it. */
 export function withUser(address: string, bases: Bases, token = '') {
-  if (!isOwnSite(address)) return address
+  if (!mayHaveToken(address, /^/, (page) => liesUnder(page, bases.MORU_WAP_URL))) return address
   const url = new URL(address)
   const fields = { token, partyurl: bases.GUDO_API_URL, v: String(Math.random()) }
   for (const [name, value] of Object.entries(fields)) url.searchParams.set(name, value)

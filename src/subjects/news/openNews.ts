@@ -1,4 +1,6 @@
+import { isOwnSite } from '@/core/ownServices'
 import { useServices } from '@/core/services'
+import { liesUnder } from '@/runtime/address'
 import { useWindow } from '@/runtime/window'
 import { markRead, newsMark } from './readMarks'
 import type { NewsItem } from './records'
@@ -20,11 +22,12 @@ export function useNewsOpener() {
   const win = useWindow()
   const { MORUAPI_URL } = useServices().bases
 
-  /** `anywhere`: the news site's address may follow a prefix. */
+  /** `anywhere`: the news site's address may follow that of another site of the platform. */
   function openNews(item: Opened, { title = '', anywhere = false } = {}) {
     const address = item.LinkUrl ?? ''
     const ofNewsSite =
-      !!MORUAPI_URL && (anywhere ? address.includes(MORUAPI_URL) : address.startsWith(MORUAPI_URL))
+      liesUnder(address, MORUAPI_URL) ||
+      (anywhere && !!MORUAPI_URL && isOwnSite(address) && address.includes(MORUAPI_URL))
     if (!ofNewsSite) win.open('public/webview', { mytitle: title, myurl: address })
     else if (isTextPage(item)) win.open('home/morudetail/morudetail', newsExtras(item))
     else win.open('home/morudetail/moru_news_detail', newsExtras(item))

@@ -3,7 +3,7 @@ import { type Question, useAction } from '@/components/action'
 import { sortFiles } from '@/components/article/files'
 import { requiredItemOf, useDetail } from '@/components/detail'
 import { pageOf, usePagedList } from '@/components/pagedList'
-import { contentAddress, tokenFor } from '@/core/ownServices'
+import { contentAddress, mayHaveToken } from '@/core/ownServices'
 import { type StateReply, entityOf, isRefusal, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -75,12 +75,16 @@ export interface ContentExtras {
   SignIn?: number | string
 }
 
+/** Where notices are read. */
+const DETAIL = /\/moru\/v\d+\/get\/notice(?:\/[\w-]+)+$/
+
 /** A notice for the oldest pages: it is loaded from its own address, and includes the attendance. */
 export function useNoticeContent({ Guid, ContentUrl, NewsType, Token, SignIn }: ContentExtras) {
   const win = useWindow()
   const { getWrapped } = useRequests()
   const address = contentAddress<StateReply<LegacyMeetingNotice>>(ContentUrl)
-  const query = { Token: tokenFor(address, Token || useServices().LOGIN_TOKEN), NoticeGuid: Guid, NewsType }
+  const reader = mayHaveToken(address, DETAIL) ? Token || useServices().LOGIN_TOKEN : undefined
+  const query = { Token: reader, NoticeGuid: Guid, NewsType }
 
   const { item, state, refresh, restart } = useDetail(async () =>
     requiredItemOf(await getWrapped(address, query)),

@@ -1,4 +1,4 @@
-import { isOwnService } from '@/core/ownServices'
+import { mayHaveToken } from '@/core/ownServices'
 import { settings } from '@/core/settings'
 import { isWebAddress } from '@/runtime/address'
 import { LDDY_QRCODE_PR } from '@/subjects/owner/memberId'
@@ -14,16 +14,16 @@ export type Scanned =
   | { kind: 'member'; IdCard: string; UserGuid: string }
   | { kind: 'other' }
 
-const CONSOLE_CODE = /^([^?#]+\/userloginqrcode\.ashx)\?qrguid=(.*)/s
+const CONSOLE_CODE = /^([^?#]+)\?qrguid=(.*)/s
+const CONSOLE = /\/userloginqrcode\.ashx$/
 
 /**
  * Reads the QR code of the management pages: the address that takes the user's token, and the id of this sign-in.
- * Undefined for any other text. Anybody can make a QR code, so only this path is accepted: a request to another one,
- * or with further fields, could do something else in the user's name.
+ * Undefined for any other text. Anybody can make a QR code, so only this path is accepted.
  */
 export function readConsoleCode(text: string) {
   const [, address = '', qrguid = ''] = CONSOLE_CODE.exec(text) ?? []
-  return isOwnService(address) ? { address, qrguid } : undefined
+  return mayHaveToken(address, CONSOLE) ? { address, qrguid } : undefined
 }
 
 export function readScanned(text: string): Scanned {

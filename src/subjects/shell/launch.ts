@@ -3,6 +3,7 @@ import { loadPage } from '@/runtime/pages'
 import { cache, local } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { getUserEntity } from '@/core/records'
+import { forgetPassword } from '@/subjects/account/credential'
 import { renewSignIn } from '@/subjects/account/renewal'
 import { HAS_LOGOUT, clearRecords } from '@/subjects/account/session'
 import { useShellEndpoints } from './endpoints'
@@ -40,7 +41,8 @@ export function useLaunch() {
     if (lapsed) {
       win.toast(lapsed)
       clearRecords()
-    } else if (user) void renewSignIn()
+    }
+    void (getUserEntity() ? renewSignIn() : forgetPassword())
 
     if (toIndex) win.open('index', {}, { fresh: true, still: true })
     else win.open('login', { backKeyType: 0 }, { still: true })
