@@ -132,3 +132,16 @@ test('who has to sign in again goes on where they were', async ({ page, openAs, 
   await toasted(page, '发布成功')
   await expect(listItem(page, '十二月党费决算')).toHaveCount(1)
 })
+
+test('an app that was left open over the end of the year shows the new one', async ({
+  page,
+  openAs,
+  setTime,
+}) => {
+  await openAs(ADMINISTRATOR, 'party/party_v2/score/pannel/pannel_score_list')
+  await expect(page.getByText('2026年12月').first()).toBeVisible()
+  await putAway(page, true)
+  await setTime('2027-01-02T08:00')
+  await putAway(page, false)
+  await expect(page.getByText('2027年01月').first()).toBeVisible()
+})

@@ -32,28 +32,42 @@ export const pickMonth = (win: PageWindow, shown: string, range: MonthRange = {}
   pick(win, 'month', shown, range)
 
 export interface MonthOptions {
-  /** What is chosen at first; the present unless given. Empty until a reply tells it. */
+  /**
+   * What is chosen at first; empty until a reply tells it. Unless given, it is the present one, also when a new one has
+   * begun while the page stood open.
+   */
   first?: string
   /** The earliest to choose from; a function when a reply tells it. */
   from?: string | (() => string | undefined)
   to?: string
-  /** Called when the user has chosen another one. */
+  /** Called when it has become another one. */
   changed?: () => unknown
 }
 
-function useChoice(kind: 'month' | 'year', present: string, options: MonthOptions) {
+function useChoice(kind: 'month' | 'year', present: () => string, options: MonthOptions) {
   const win = useWindow()
-  const { first = present, from, to, changed } = options
-  const value = ref(first)
+  const { first, from, to, changed } = options
+  const value = ref(first ?? present())
+  /** What was the present one when the page showed it. */
+  let known = first ?? present()
+
+  function turn(next: string) {
+    if (next === value.value) return
+    value.value = next
+    changed?.()
+  }
+  function turnToPresent() {
+    if (first === undefined && value.value === known) turn((known = present()))
+  }
+  win.onShown(turnToPresent)
+  win.onResumed(turnToPresent)
 
   async function choose() {
     const chosen = await pick(win, kind, value.value, {
       from: typeof from === 'function' ? from() : from,
       to,
     })
-    if (!chosen || chosen === value.value) return
-    value.value = chosen
-    changed?.()
+    if (chosen) turn(chosen)
   }
   const text = computed(() => (kind === 'year' ? `${value.value}年` : formateDateYYYYMtoYYYYMM(value.value)))
   return reactive({ value, text, choose })
@@ -61,8 +75,8 @@ function useChoice(kind: 'month' | 'year', present: string, options: MonthOption
 
 /** The month that a page shows: `value` is yyyy-MM, `text` yyyy年MM月. */
 export const useMonth = (options: MonthOptions = {}) =>
-  useChoice('month', toMonthValue(getCurYearMonth()), options)
+  useChoice('month', () => toMonthValue(getCurYearMonth()), options)
 
 /** The year that a page shows: `value` is yyyy, `text` yyyy年. */
 export const useYear = (options: MonthOptions = {}) =>
-  useChoice('year', getCurYearMonth().slice(0, 4), options)
+  useChoice('year', () => getCurYearMonth().slice(0, 4), options)

@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import { useAction } from '@/components/action'
 import { itemOf, useDetail } from '@/components/detail'
+import { useMonth } from '@/components/month'
 import { getDate } from '@/core/dates'
-import { getCurYearMonth, toMonthValue } from '@/core/months'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
@@ -17,17 +17,26 @@ export function useCollectionHome() {
   const { LOGIN_TOKEN: Token } = useServices()
   const { postJson } = useRequests()
   const api = useDuesEndpoints()
-  const [year = 0, present = 0] = toMonthValue(getCurYearMonth()).split('-').map(Number)
+  /** The present month, also once another one has begun. */
+  const month = useMonth()
+  const today = computed(() => {
+    const [year = 0, present = 0] = month.value.split('-').map(Number)
+    return { year, present }
+  })
 
   const summary = useDetail(async () =>
     itemOf(await postJson(api.DUES_COLLOTION_API, { Token, ...daysIn() })),
   )
   const unpaid = useReport(api.NOT_PAYMENT_API, () => ({ PostTime: getDate(Date.now()) }), true)
-  const totals = useReport(api.PAYMENT_MONTH_STATIST_API, () => ({ OrganizCode: '', PostTime: year }), true)
+  const totals = useReport(
+    api.PAYMENT_MONTH_STATIST_API,
+    () => ({ OrganizCode: '', PostTime: today.value.year }),
+    true,
+  )
 
   const months = computed(() =>
-    Array.from({ length: present }, (_, back) => {
-      const month = present - back
+    Array.from({ length: today.value.present }, (_, back) => {
+      const month = today.value.present - back
       const found = totals.item.value?.find(({ PaymentMonth }) => Number(PaymentMonth) === month)
       if (unknownOf(totals)) return { month, people: '--', amount: '--' }
       return { month, people: found?.PaymentPeopleCount ?? 0, amount: found?.TotalAmount ?? '0.00' }
@@ -42,7 +51,12 @@ export function useCollectionHome() {
     waiting: '',
     readsOnly: true,
     send: (month: number) =>
-      postJson(api.PAYMENT_ENTITY_API, { Token, ...daysIn({ year, month }), PageIndex: 1, PageSize: 1000 }),
+      postJson(api.PAYMENT_ENTITY_API, {
+        Token,
+        ...daysIn({ year: today.value.year, month }),
+        PageIndex: 1,
+        PageSize: 1000,
+      }),
     done({ EntityListT }, month) {
       if (!Array.isArray(EntityListT) || !EntityListT.length) return win.toast('暂无数据')
       records.value[month] = EntityListT

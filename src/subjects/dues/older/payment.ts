@@ -24,7 +24,12 @@ export function useOlderPayment(lost: () => void) {
   const parties = computed(() => partiesOf(cards, cards.payment))
   const form = reactive({ amount: PRESET, remark: '' })
   let isChosen = false
-  const month = useMonth({ to: '2099-12', changed: () => (isChosen = true) })
+  const month = useMonth({
+    // The form keeps the month for which it was opened.
+    first: toMonthValue(getCurYearMonth()),
+    to: '2099-12',
+    changed: () => (isChosen = true),
+  })
 
   /** The payer is free to choose any month, so a paid one isn't refused: the payer is asked. */
   async function isStillDue({ WSJFEndTime }: DuesMember) {
