@@ -5,7 +5,7 @@ import { guid } from '../sandbox/seed/identifiers'
 import { addPhoto, handOver, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, TEACHER } from './people'
-import { noted, store, timeOf } from './phone'
+import { noted, putAway, store, timeOf } from './phone'
 import {
   answer,
   button,
@@ -21,7 +21,7 @@ import {
   toTab,
   toasted,
 } from './screen'
-import { SYSTEM_ERROR, failOnce, lastSent, refuseOnce, sent } from './services'
+import { SYSTEM_ERROR, failOnce, lastSent, loseAnswer, refuseOnce, sent } from './services'
 
 const HOUR = 3_600_000
 
@@ -170,7 +170,38 @@ test.describe('on a phone abroad', () => {
   })
 })
 
-test('the chooser ticks no namesake, and late guests undo nothing that the user did', async ({
+test('a guest whom a colleague has invited stays invited, also when the list of guests fails', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  const choosePeople = (phone: Page) => phone.getByRole('button', { name: '应参会人员' }).click()
+  await openAs(ADMINISTRATOR, 'kivo/party/shyk/first_parent')
+  await expect(listItem(page, '帮扶名单')).toBeVisible()
+
+  const other = await otherPhone(ADMINISTRATOR, 'kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
+  await tap(other, '编辑')
+  await choosePeople(other)
+  await other.getByRole('checkbox', { name: '曾慧敏' }).check()
+  await tap(other, '完成')
+  await tap(other, '发布')
+  await toasted(other, '修改成功')
+
+  await sandbox.fault('inflow/list', { status: 500 })
+  await tap(listItem(page, '帮扶名单'), '编辑')
+  await choosePeople(page)
+  await page.getByRole('checkbox', { name: '李明辉' }).uncheck()
+  await tap(page, '完成')
+  await tap(page, '发布')
+  await toasted(page, '修改成功')
+  const { MemberList } = await lastSent(sandbox, 'v3/post/notice')
+  const names = (MemberList as { Name: string }[]).map(({ Name }) => Name)
+  expect(names).toHaveLength(15)
+  expect(names).toContain('曾慧敏')
+})
+
+test('the choosers tick no namesake, and late guests undo nothing that the user did', async ({
   page,
   signIn,
   openPage,
@@ -185,11 +216,25 @@ test('the chooser ticks no namesake, and late guests undo nothing that the user 
     { GloabId: '', Name: '曾慧敏' },
   ]
   await openPage('kivo/party/shyk/select_person', { personNames })
-  const ticked = page.getByRole('checkbox', { checked: true })
-  await expect(ticked).toHaveAccessibleName('李明辉')
+  const ticked = () =>
+    page
+      .getByRole('checkbox', { checked: true })
+      .evaluateAll((boxes) => boxes.map(({ ariaLabel }) => ariaLabel))
+  await expect.poll(ticked).toEqual(['李明辉', '张国强', '曾慧敏'])
+  await expect(page.getByRole('checkbox', { name: '张国强' })).toHaveCount(2)
   await page.getByRole('checkbox', { name: '李明辉' }).uncheck()
   letGuestsCome()
-  await expect(ticked).toHaveAccessibleName('曾慧敏')
+  await expect(page.getByText('流入党员')).not.toHaveCount(0)
+  await expect(page.getByRole('checkbox', { name: '曾慧敏' })).toHaveCount(1)
+  expect(await ticked()).toEqual(['曾慧敏', '张国强'])
+
+  const UserGuid = ''
+  await openPage('party/ztdr/select_person', {
+    personNames: [{ UserGloabId: 'elsewhere', UserName: '钱多多', UserGuid }],
+  })
+  await expect.poll(ticked).toEqual(['钱多多'])
+  await openPage('party/selector_personals', { personNames: '钱多多、李明辉' })
+  await expect.poll(ticked).toEqual(['李明辉', '钱多多'])
 })
 
 test('a member asks for leave; it is refused once and granted the second time', async ({
@@ -217,9 +262,6 @@ test('a member asks for leave; it is refused once and granted the second time', 
     Reason: '病'.repeat(500),
     LeaveType: '2',
   })
-  expect((await sent(sandbox, 'myself/notice/list')).filter(({ PageIndex }) => PageIndex === 1)).toHaveLength(
-    1,
-  )
 
   async function decide(label: string) {
     await openAs(ADMINISTRATOR, 'kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS })
@@ -364,7 +406,6 @@ test('minutes go from a draft to the archive, where nobody changes them', async 
 
   await tap(listItem(page, title), '纪要草稿')
   await expect(button(page, '查看图片1')).toBeVisible()
-  expect(await sent(sandbox, 'notice/detail')).toHaveLength(2)
   await tap(page, '发布')
   await toasted(page, '发布成功')
   await toTab(page, '已完成(6)')
@@ -410,6 +451,127 @@ test('minutes go from a draft to the archive, where nobody changes them', async 
   await expect(button(page, /^(编辑|删除|发纪要)$/)).toHaveCount(0)
 })
 
+const draftOf = (page: Page, meeting?: string) => noted(page, `shyk_summary_draft_${meeting}`)
+
+test('a draft begins with the first entry, and takes back nothing that others have corrected', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+  advance,
+}) => {
+  const lesson = listItem(page, '学党章')
+  const content = page.getByRole('textbox', { name: '会议主要内容' })
+  await openAs(ADMINISTRATOR, 'kivo/party/shyk/first_parent', { isIndex: 1 })
+  await tap(lesson, '发纪要')
+  await expect(content).toBeVisible()
+  await pressBack(page)
+  await expect(button(lesson, '发纪要')).toBeVisible()
+  expect(await draftOf(page, LESSON_OVER)).toBeNull()
+  await tap(lesson, '发纪要')
+  await content.fill('讨论热烈')
+  await pressBack(page)
+
+  const other = await otherPhone(ADMINISTRATOR, 'kivo/party/shyk/shyk_detail', { guid: LESSON_OVER })
+  async function correct(title: string, place: string) {
+    await tap(other, '编辑')
+    await other.getByLabel('会议主题').fill(title)
+    await other.getByLabel('会议地点').fill(place)
+    await tap(other, '发布')
+    await expect(detail(other).getByRole('heading', { name: title })).toBeVisible()
+  }
+  await correct('党课：学党章', '村小学')
+  await tap(lesson, '纪要草稿')
+  await expect(page.getByLabel('会议主题')).toHaveValue('党课：学党章')
+  await expect(page.getByLabel('会议地点')).toHaveValue('村小学')
+  await expect(content).toHaveText('讨论热烈')
+
+  await page.getByLabel('会议地点').fill('村小学礼堂')
+  await correct('党课：学党章守党规', '文化广场')
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  await putAway(page, false)
+  await expect(page.getByLabel('会议主题')).toHaveValue('党课：学党章守党规')
+  await expect(page.getByLabel('会议地点')).toHaveValue('村小学礼堂')
+  await expect(content).toHaveText('讨论热烈')
+  await pressBack(page)
+
+  await sandbox.fault('notice/detail', { status: 500 })
+  await tap(lesson, '纪要草稿')
+  await expect(content).toHaveText('讨论热烈')
+})
+
+test("a colleague's minutes are never replaced unseen", async ({ page, openAs, otherPhone, sandbox }) => {
+  async function write(phone: Page, title: string, text: string) {
+    await tap(listItem(phone, title), '发纪要')
+    for (const name of ['会议主要内容', '会议决定'])
+      if (name === '会议主要内容' || title === '冬季防火')
+        await phone.getByRole('textbox', { name }).fill(text)
+    await addPhoto(phone)
+    await expect(button(phone, '查看图片1')).toBeVisible()
+  }
+  await openAs(ADMINISTRATOR, 'kivo/party/shyk/first_parent', { isIndex: 1 })
+  const other = await otherPhone(ADMINISTRATOR, 'kivo/party/shyk/first_parent', { isIndex: 1 })
+  await expect(tab(page, '未发纪要(3)')).toHaveAttribute('aria-selected', 'true')
+  for (const title of ['学党章', '冬季防火']) {
+    if (title === '冬季防火') await write(page, title, '我的记录')
+    await write(other, title, '同事的记录')
+    await tap(other, '发布')
+    await toasted(other, '发布成功')
+    if (title === '冬季防火') continue
+    await tap(listItem(page, title), '发纪要')
+    await expect(page.getByText('会议纪要已经发布')).toBeVisible()
+    await pressBack(page)
+    await expect(listItem(page, title)).toHaveCount(0)
+    await expect(tab(page, '未发纪要(2)')).toBeVisible()
+  }
+
+  const question = '会议纪要已经发布，确定要替换吗？'
+  await tap(page, '发布')
+  await answer(page, question, '取消')
+  await expect(page.getByRole('textbox', { name: '会议决定' })).toHaveText('我的记录')
+  expect(await sent(sandbox, 'meetingsummary')).toHaveLength(2)
+
+  await loseAnswer(page, 'meetingsummary')
+  await tap(page, '发布')
+  await answer(page, question)
+  await answer(page, '内容可能已经提交。请先到会议列表查看，以免重复提交。')
+  await pressBack(page)
+  await toTab(page, '已完成(7)')
+  await listItem(page, '冬季防火').getByRole('heading').click()
+  await expect(detail(page)).toContainText('我的记录')
+})
+
+test('late answers undo nothing that was entered since', async ({ page, openAs }) => {
+  await openAs(ADMINISTRATOR, 'kivo/party/shyk/shyk_detail', { guid: SOON })
+  await expect(button(listItem(page, '张国强(老年党员)'), '代签')).toBeVisible()
+  let letCome = () => {}
+  const held = new Promise<void>((resolve) => (letCome = resolve))
+  await page.route(
+    '**/meeting/member/list*',
+    async (route) => {
+      const response = await route.fetch()
+      await held
+      await route.fulfill({ response })
+    },
+    { times: 1 },
+  )
+  const late = page.waitForResponse('**/meeting/member/list*')
+  await tap(listItem(page, '张国强(老年党员)'), '代签')
+  await page.getByRole('alertdialog', { name: '代签成功' }).getByRole('button').click()
+  await expect(tab(page, '已签到')).toBeVisible()
+  await toTab(page, '请假')
+  await tap(listItem(page, '住院复查'), '同意')
+  await agree(page, '是否同意该请假申请？')
+  await expect(listItem(page, '住院复查')).toContainText('已同意')
+  letCome()
+  await (await late).finished()
+  await toTab(page, '已签到')
+  await expect(listItem(page, '张国强')).toBeVisible()
+  await toTab(page, '请假')
+  await expect(listItem(page, '住院复查')).toContainText('已同意')
+})
+
 test('counts and cards of all tabs follow a filter, a deletion and a restoration', async ({
   page,
   signIn,
@@ -439,6 +601,11 @@ test('counts and cards of all tabs follow a filter, a deletion and a restoration
   await tap(detail(page), '删除')
   await agree(page, '是否确定删除?')
   await counts(10, 2, 3, 5)
+  await loseAnswer(page, 'delete/notice')
+  await tap(listItem(page, '春节走访慰问'), '删除')
+  await agree(page, '是否确定删除?')
+  await expect(listItem(page, '春节走访慰问')).toHaveCount(0)
+  await counts(9, 1, 3, 5)
 
   await sandbox.fault('v3/get/notice/list', { status: 500 })
   await tap(page, '全部')
@@ -458,7 +625,7 @@ test('counts and cards of all tabs follow a filter, a deletion and a restoration
   await toasted(page, '恢复成功')
   await expect(listItem(page, '帮扶名单')).toHaveCount(0)
   await openPage('kivo/party/shyk/first_parent')
-  await counts(11, 3, 3, 5)
+  await counts(10, 2, 3, 5)
 })
 
 test("a member's likes and requests show in every tab, and the phone's clock decides nothing", async ({
@@ -551,6 +718,8 @@ test('a member comments, and deletes only their own comment', async ({ page, ope
   await tap(page, '发布')
   await toasted(page, '评论内容不能为空')
   await page.getByLabel('评论').fill(' 讲得实在')
+  await tap(page, '返回')
+  await tap(dialog(page), '取消')
   await tap(page, '发布')
   await expect(page.getByRole('listitem')).toHaveCount(3)
   await expect(page.getByLabel('评论')).toHaveValue('')

@@ -1,6 +1,6 @@
 /** Somebody who can be chosen. */
 export interface Person {
-  /** Tells people of the same name apart. */
+  /** Tells people of the same name apart. Where only the name is known, that is the id. */
   id: string
   name: string
   photo?: string
@@ -9,10 +9,25 @@ export interface Person {
   locked?: boolean
 }
 
+const isSame = (one: Person, row: Person) => row.id === one.id || row.name === one.id
+
+/** The rows, and below them those chosen `earlier` who aren't among them: not yet, or not any more. */
+export const withEarlier = <One extends Person>(rows: readonly One[], earlier: readonly One[]) => [
+  ...rows,
+  ...earlier.filter((one) => one.name && !rows.some((row) => isSame(one, row))),
+]
+
+/** The chosen ids once the rows are there: whoever was chosen by name alone gets the id of their row. */
+export const withRows = (chosen: readonly string[], rows: readonly Person[]) =>
+  chosen.flatMap((id) => {
+    const namesakes = rows.filter(({ name }) => name === id)
+    return namesakes.length ? namesakes.map((row) => row.id) : [id]
+  })
+
 /** The ids chosen after `some` were ticked or unticked, in the order of the list. Locked people keep their state. */
 export const withTicks = (
   people: readonly Person[],
-  chosen: string[],
+  chosen: readonly string[],
   some: readonly Person[],
   on: boolean,
 ) =>

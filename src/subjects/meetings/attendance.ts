@@ -1,17 +1,15 @@
-import { reactive, ref } from 'vue'
+import { type Ref, reactive, ref } from 'vue'
 import DoneDialog from '@/components/DoneDialog.vue'
 import { useAction } from '@/components/action'
 import { HINT } from '@/core/dialogs'
 import { getPartyMemberInfo } from '@/core/records'
-import { entityOf, rowsOf } from '@/core/replies'
+import { entityOf, isRefusal, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import { MEETING_SIGN_IN, usePointsTasks } from '@/subjects/points/tasks'
-import { getActiveList } from './events'
 import type { ShykParticipant, ShykSignStats } from './records'
 import { failedWith, useMeetingRequests } from './requests'
-import { ADMIN_TABS } from './windows'
 
 /** The four lists of participants: the `SignFlag` of their rows, and their count in the statistics. */
 export const GROUPS = {
@@ -41,25 +39,40 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
   const leaveNames = ref<Record<string, string>>({})
 
   async function getPerson() {
-    // Asked on every load: minutes may have been published since the last one, with new observers.
-    void getAttendList(Guid).then((names) => (observers.value = names ?? observers.value))
-    const leaveTypes = getLeaveType()
     const answer = await post(api.SHYK_MEMBER_LIST, { Guid })
-    rows.value = answer.ok ? rowsOf(answer.body) : []
-    const types = await leaveTypes
-    if ('item' in types && types.item)
-      leaveNames.value = Object.fromEntries(types.item.map(({ value, text }) => [value, text]))
+    return answer.ok && !isRefusal(answer.body) ? rowsOf(answer.body) : undefined
   }
 
   async function getSignList() {
     const answer = await post(api.SHYK_SIGN_STSTS, { Guid })
-    stats.value = answer.ok ? entityOf(answer.body) : undefined
+    return answer.ok ? entityOf(answer.body) : undefined
+  }
+
+  async function getLeaveNames() {
+    const types = await getLeaveType()
+    if (!('item' in types) || !types.item) return undefined
+    return Object.fromEntries(types.item.map(({ value, text }) => [value, text]))
+  }
+
+  let newest = 0
+
+  /** What can't be loaded stays as it was. Late answers to an older load would undo what was done since. */
+  function refresh() {
+    const thisLoad = ++newest
+    async function show<Part>(part: Ref<Part>, loading: Promise<Part | undefined>) {
+      const found = await loading
+      if (found && thisLoad === newest) part.value = found
+    }
+    void show(rows, getPerson())
+    void show(stats, getSignList())
+    void show(leaveNames, getLeaveNames())
+    // Minutes may have been published since the last load, with new observers.
+    void show(observers, getAttendList(Guid))
   }
 
   async function signedIn(text: string) {
     await win.ask(DoneDialog, { text })
     win.fire(win.id, 'refreshData')
-    win.fire(ADMIN_TABS, getActiveList)
   }
 
   const own = useAction({
@@ -82,7 +95,10 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
   })
 
   function refuse(row: ShykParticipant, group: Group) {
-    rows.value = [...rows.value.filter((other) => other !== row), { ...row, SignFlag: GROUPS.未签到.flag }]
+    rows.value = [
+      ...rows.value.filter((other) => other.UserGloabId !== row.UserGloabId),
+      { ...row, SignFlag: GROUPS.未签到.flag },
+    ]
     if (!stats.value) return
     stats.value[GROUPS[group].count]--
     stats.value.NoSignNum++
@@ -99,7 +115,7 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
       if (row.UserGloabId === getPartyMemberInfo()?.MemberGloabId) ownAnswered(IsAudit)
       if (IsAudit === 1) row.IsAudit = 1
       else refuse(row, group)
-      win.fire(ADMIN_TABS, getActiveList)
+      refresh()
     },
   })
 
@@ -108,8 +124,7 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
     stats,
     observers,
     leaveNames,
-    getPerson: () => void getPerson(),
-    getSignList: () => void getSignList(),
+    refresh,
     signInMethod: own.run,
     helpSignIn: proxy.run,
     approval: approval.run,

@@ -28,8 +28,7 @@ export function useMeetingDetail({ guid = '', noticeGuid, isMyshyk, wapResource 
 
   const { item: meeting, state } = useDetail(async () => {
     manages.value = wapResource !== 'wap' && !isMyshyk && isPartyAdmin()
-    attendance.getPerson()
-    attendance.getSignList()
+    attendance.refresh()
     const found = await getDetail(guid)
     if ('ok' in found) return found
     if (found.item) {

@@ -1,6 +1,5 @@
 import { reactive, ref } from 'vue'
 import { unlessRefused, usePagedList } from '@/components/pagedList'
-import { LOADING } from '@/core/messages'
 import { type StateReply, rowsOf } from '@/core/replies'
 import type { Address } from '@/runtime/address'
 import { useWindow } from '@/runtime/window'
@@ -28,25 +27,21 @@ export function useMeetingList(
   const sysTime = ref(0)
   let filters = {}
 
-  const list = usePagedList(async (PageIndex) => {
-    if (PageIndex === 1) takeFilters()
+  // Another filter, or a new meeting: both are seen from the top.
+  const list = usePagedList(load, { fromTop: true })
+
+  async function load(PageIndex: number) {
+    if (PageIndex === 1) filters = readFilters()
     const asked = filters
     const answer = unlessRefused(await post(address, { ...asked, PageIndex, PageSize: 10 }))
     if (!answer.ok) return answer
+    const { SystemTime, EntityT } = answer.body
     // The user may have chosen another filter meanwhile: its counts must stay.
-    if (PageIndex === 1 && asked === filters) {
-      sysTime.value = Number(answer.body.SystemTime) || 0
-      win.fire(tabs, updateTotal, answer.body.EntityT ?? {})
+    if (asked === filters && (PageIndex === 1 || EntityT)) {
+      sysTime.value = Number(SystemTime) || sysTime.value
+      win.fire(tabs, updateTotal, EntityT ?? {})
     }
     return { rows: rowsOf(answer.body) }
-  })
-
-  function takeFilters() {
-    const before = filters
-    filters = readFilters()
-    // While a load is slow or has failed, rows of the old filter would seem to belong to the new one.
-    if (JSON.stringify(filters) !== JSON.stringify(before))
-      Object.assign(list, { rows: [], placeholder: LOADING })
   }
 
   const rowsWith = (guid: string) => list.rows.filter(({ Guid }) => Guid === guid)

@@ -1,4 +1,4 @@
-import { reactive, toRef } from 'vue'
+import { toRef } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
 import { PhotoSizeTiers } from '@/components/publish/photoSizes'
@@ -8,16 +8,17 @@ import { tellPartyHome } from '@/core/partyHome'
 import { listed } from '@/core/replies'
 import { getFileType, plainText } from '@/core/texts'
 import { type Upload, imgEntity, useUploads } from '@/core/uploads'
+import { noteChange } from '@/runtime/changes'
 import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
 import { MINUTES_PUBLISHED, usePointsTasks } from '@/subjects/points/tasks'
 import { LECTURE_TYPES, MINUTES_DRAFT } from './constants'
 import { useWholeDraft } from './draft'
-import { draftUpdateList, getActiveList } from './events'
+import { draftUpdateList } from './events'
 import type { ShykMeetingDetail } from './records'
 import { UNREACHABLE, failedWith, useMeetingRequests } from './requests'
 import { isGroupMeeting, isLesson } from './rules'
-import { ADMIN_TABS, MEETING_DETAIL, OWN_TABS } from './windows'
+import { ADMIN_TABS } from './windows'
 
 /** The minutes as they are sent, filled from the meeting's record. */
 const minutesOf = (NoticeGuid: string, meeting: Partial<ShykMeetingDetail>) => ({
@@ -40,11 +41,7 @@ const minutesOf = (NoticeGuid: string, meeting: Partial<ShykMeetingDetail>) => (
   GroupLeader: meeting.GroupLeader ?? '',
 })
 
-interface ShykSummaryDraft {
-  ShykPartyMeeting: ReturnType<typeof minutesOf>
-  /** Names, separated by blanks. */
-  ObserverList: string
-}
+const PUBLISHING = '信息正在发布中...'
 
 const isBlank = (markup: string) => !plainText(markup) && !markup.includes('<img')
 
@@ -54,31 +51,47 @@ export function useMinutesForm(guid: string, isNew: boolean) {
   const { api, post, getDetail, getAttendList } = useMeetingRequests()
   const { uploadImg } = useUploads()
   const { forPoints } = usePointsTasks()
-  const { stored, keepFromNow, saveAndLeave, forget } = useWholeDraft<ShykSummaryDraft>(
+  const { form, filled, fill, isChanged, saveAndLeave, forget } = useWholeDraft(
     MINUTES_DRAFT + guid,
     isNew,
+    // The observers' names are separated by blanks.
+    { ShykPartyMeeting: minutesOf(guid, {}), ObserverList: '' },
     () => win.fire(ADMIN_TABS, draftUpdateList, { guid }),
   )
-
-  const form: ShykSummaryDraft = reactive({ ShykPartyMeeting: minutesOf(guid, {}), ObserverList: '' })
   const minutes = form.ShykPartyMeeting
 
-  const { item: filled, state } = useDetail<object>(async () => {
-    if (stored?.ShykPartyMeeting?.MeetingType) {
-      Object.assign(minutes, stored.ShykPartyMeeting, { NoticeGuid: guid })
-      form.ObserverList = stored.ObserverList ?? ''
-      keepFromNow(form)
-      return { item: {} }
-    }
+  const { state } = useDetail(async () => {
     const [found, observers] = await Promise.all([getDetail(guid), getAttendList(guid)])
     if ('ok' in found || !found.item) return found
     // Saving without the observers' names would delete the observers.
     if (!observers && !isNew) return UNREACHABLE
-    form.ObserverList = observers?.join(' ').trim() ?? ''
-    Object.assign(minutes, minutesOf(guid, found.item), isNew && { MeetingContent: '', MeetingResult: '' })
-    keepFromNow(form)
+    if (isNew && found.item.IsPostMeeting && !isChanged()) {
+      // The list that has offered to write them is old.
+      noteChange()
+      return { placeholder: '会议纪要已经发布' }
+    }
+    fill({ ...takenFrom(found.item), ObserverList: observers?.join(' ').trim() ?? '' })
     return found
   })
+
+  const takenFrom = (meeting: ShykMeetingDetail) => ({
+    ShykPartyMeeting: {
+      ...minutesOf(guid, meeting),
+      ...(isNew && { MeetingContent: '', MeetingResult: '' }),
+    },
+  })
+
+  /** A colleague may have been faster, or the first answer was lost: no minutes are replaced unseen. */
+  async function mayPublish() {
+    const found = await getDetail(guid)
+    if ('ok' in found || !found.item) return true
+    fill(takenFrom(found.item))
+    if (!found.item.IsPostMeeting) return true
+    win.doneWaiting()
+    if (!(await win.confirm('会议纪要已经发布，确定要替换吗？'))) return false
+    win.wait(PUBLISHING)
+    return true
+  }
 
   const upload: Upload = async (file, name) => {
     const sent = await uploadImg(file, Date.now() + getFileType(name))
@@ -103,18 +116,18 @@ export function useMinutesForm(guid: string, isNew: boolean) {
       [!isLesson(minutes) && isBlank(minutes.MeetingResult), '会议决定不能为空'],
       [!minutes.FileList.length, '现场照片不能为空'],
     ],
-    waiting: '信息正在发布中...',
+    waiting: PUBLISHING,
     lookIn: '会议列表',
-    send: () =>
-      post(api.SHYK_SUMMARY_PUBLISH, {
+    async send() {
+      if (isNew && !(await mayPublish())) return
+      return post(api.SHYK_SUMMARY_PUBLISH, {
         ShykPartyMeeting: minutes,
         ShykObserverList: (form.ObserverList.match(/\S+/g) ?? []).map((Observer) => ({ Observer })),
-      }),
+      })
+    },
     failed: failedWith(win),
     done() {
       forget()
-      for (const tabs of [ADMIN_TABS, OWN_TABS]) win.fire(tabs, getActiveList)
-      win.fire(MEETING_DETAIL, 'refreshData')
       tellPartyHome(win)
       win.toast(isNew ? '发布成功' : '修改成功')
       if (isNew) void forPoints(MINUTES_PUBLISHED)

@@ -1,4 +1,3 @@
-import { reactive } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
 import { lineCheck } from '@/core/checks'
@@ -15,7 +14,7 @@ import { useWholeDraft } from './draft'
 import { getActiveList, getSelectMb, personInfo } from './events'
 import type { ShykMember, ShykParticipant } from './records'
 import { UNREACHABLE, failedWith, useMeetingRequests } from './requests'
-import { ADMIN_TABS, MEETING_DETAIL } from './windows'
+import { ADMIN_TABS } from './windows'
 
 /** When a notice is sent, its `MeetingStatus` tells where it was written. */
 const FROM_PHONE = 1
@@ -37,8 +36,6 @@ const emptyNotice = () => ({
   PushMember: [] as NoticePushUser[],
 })
 
-type ShykNoticeDraft = ReturnType<typeof emptyNotice>
-
 const SIGN_STATE = [
   'IsSign',
   'SignFlag',
@@ -57,6 +54,11 @@ const asMember = ({ UserGloabId, ...row }: ShykParticipant): ShykMember => ({
   GloabId: UserGloabId,
 })
 
+const posterAt = (address: string, path = posterPath(address)) => ({
+  ThemePicFileUrl: address,
+  ThemePicRelative: path,
+})
+
 /** Publishes a meeting's notice, or changes that of the meeting `guid`. */
 export function useNoticeForm(guid?: string) {
   const win = useWindow()
@@ -64,17 +66,8 @@ export function useNoticeForm(guid?: string) {
   const { sameToNotice } = useNoticePush('meeting')
   // A new notice has no GUID yet: its key ends in "undefined".
   const key = `user_cache_shyk_notic_publish_draft_${guid}`
-  const { stored, keepFromNow, saveAndLeave, forget } = useWholeDraft<ShykNoticeDraft>(key, !guid)
-
-  const form = reactive(emptyNotice())
+  const { form, filled, fill, saveAndLeave, forget } = useWholeDraft(key, !guid, emptyNotice())
   const notice = form.NoticeEntity
-
-  function restore() {
-    Object.assign(notice, stored?.NoticeEntity, { OrgName: notice.OrgName })
-    Object.assign(form, { MemberList: stored?.MemberList ?? [], PushMember: stored?.PushMember ?? [] })
-    keepFromNow(form)
-    return { item: {} }
-  }
 
   async function load(Guid: string) {
     const found = await getDetail(Guid)
@@ -82,41 +75,44 @@ export function useNoticeForm(guid?: string) {
     const members = await post(api.SHYK_MEMBER_LIST, { Guid })
     if (!members.ok || isRefusal(members.body)) return UNREACHABLE
     const meeting = found.item
-    form.MemberList = rowsOf(members.body).map(asMember)
-    Object.assign(notice, {
-      MeetingType: meeting.MeetingType,
-      TypeName: meeting.MeetingTypeName,
-      ThemeTitle: meeting.ThemeTitle ?? '',
-      OrgName: meeting.OrganizName,
-      MeetingAddress: meeting.MeetingAddress ?? '',
-      StartTime: getYMDHMDate(meeting.StartTime),
-      EndTime: getYMDHMDate(meeting.EndTime),
-      Person: form.MemberList.map(({ Name }) => Name).join('、'),
+    const MemberList = rowsOf(members.body).map(asMember)
+    fill({
+      NoticeEntity: {
+        MeetingType: meeting.MeetingType,
+        TypeName: meeting.MeetingTypeName,
+        ThemeTitle: meeting.ThemeTitle ?? '',
+        OrgName: meeting.OrganizName ?? '',
+        MeetingAddress: meeting.MeetingAddress ?? '',
+        StartTime: getYMDHMDate(meeting.StartTime),
+        EndTime: getYMDHMDate(meeting.EndTime),
+        ...posterAt(meeting.ThemePic ?? ''),
+        Person: MemberList.map(({ Name }) => Name).join('、'),
+      },
+      MemberList,
     })
-    setPoster(meeting.ThemePic ?? '')
-    keepFromNow(form)
     return found
   }
 
-  const { item: filled, state } = useDetail<object>(async () => (guid ? load(guid) : restore()))
-
-  function setPoster(address: string, path = posterPath(address)) {
-    Object.assign(notice, { ThemePicFileUrl: address, ThemePicRelative: path })
-  }
+  const { state } = useDetail<object>(async () => {
+    if (guid) return load(guid)
+    fill(emptyNotice())
+    return { item: {} }
+  })
 
   async function chooseType() {
     clearFocus()
     const type = await win.pick(MEETING_TYPES, String(notice.MeetingType), '会议类型')
     if (!type) return
     Object.assign(notice, { MeetingType: type.value, TypeName: type.text })
-    setPoster(templateAddresses(type.templates)[0] ?? '', templatePath(type.templates[0]!))
+    const [address = ''] = templateAddresses(type.templates)
+    Object.assign(notice, posterAt(address, templatePath(type.templates[0]!)))
   }
 
   function choosePoster() {
     if (!notice.TypeName) return win.toast('请先选择会议类型')
     win.open('kivo/party/shyk/shyk_mb', { typeId: notice.MeetingType })
   }
-  win.on(getSelectMb, ({ src }) => setPoster(src))
+  win.on(getSelectMb, ({ src }) => Object.assign(notice, posterAt(src)))
 
   const choosePeople = () => win.open('kivo/party/shyk/select_person', { personNames: form.MemberList })
   win.on(personInfo, ({ shykMember, person, pushMember }) => {
@@ -157,10 +153,9 @@ export function useNoticeForm(guid?: string) {
     failed: failedWith(win),
     done({ EntityT }) {
       forget()
-      win.fire(ADMIN_TABS, getActiveList)
       tellPartyHome(win)
-      if (guid) win.fire(MEETING_DETAIL, 'refreshData')
-      else if (EntityT?.Guid) void sameToNotice(EntityT.Guid, notice.ThemeTitle, form.PushMember)
+      if (!guid) win.fire(ADMIN_TABS, getActiveList)
+      if (!guid && EntityT?.Guid) void sameToNotice(EntityT.Guid, notice.ThemeTitle, form.PushMember)
       win.toast(guid ? '修改成功' : '发布成功')
       win.leave()
     },
