@@ -3,7 +3,7 @@ import { field, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { IN_TOWN } from './phone'
-import { button, dialog, fromMenu, pressBack, readCode, shown, tap, toasted } from './screen'
+import { answer, button, dialog, fromMenu, pressBack, readCode, shown, tap, toasted } from './screen'
 import { refuseOnce, sent } from './services'
 
 const COMING = 'notice-101-0'
@@ -139,6 +139,71 @@ test('minutes are taken from a notice, published and changed', async ({ page, op
     MeetingTime: published?.MeetingTime,
     MeetingGuid: expect.any(String),
   })
+})
+
+test('minutes are changed as they stand now, and stay of their kind', async ({
+  page,
+  openAs,
+  openPage,
+  otherPhone,
+  sandbox,
+}) => {
+  await openAs(ADMINISTRATOR, 'party/shyk_send')
+  await tap(page, /^会议主题/)
+  await card(page, '支部书记讲党课').click()
+  await field(page, '内容').fill('学习党章。')
+  await send(page)
+  await toasted(page, '发布成功!')
+
+  await openPage('party/shyk_list')
+  await card(page, '支部书记讲党课').click()
+  await expect(shown(page, 'party/hyjy_detail')).toContainText('学习党章。')
+  const colleague = await otherPhone(ADMINISTRATOR, 'party/shyk_list')
+  await card(colleague, '支部书记讲党课').click()
+  await fromMenu(colleague, '更多', '修改')
+  await field(colleague, '内容').fill('学习党章，讨论热烈。')
+  await tap(colleague, /^参会人员/)
+  await colleague.getByRole('checkbox', { name: '李明辉' }).check()
+  await tap(colleague, '完成')
+  await send(colleague)
+  await expect(shown(colleague, 'party/hyjy_detail')).toContainText('讨论热烈')
+
+  await refuseOnce(sandbox, 'get/news/guid', '请稍后再试')
+  await fromMenu(page, '更多', '修改')
+  await toasted(page, '请稍后再试')
+  await expect(shown(page, 'party/party_hyjy_fabu')).toHaveCount(0)
+  await fromMenu(page, '更多', '修改')
+  await field(page, '会议主题').fill('书记讲党课')
+  await send(page)
+  await expect(shown(page, 'party/hyjy_detail').getByRole('heading', { level: 1 })).toHaveText('书记讲党课')
+  expect((await sent(sandbox, 'partymeeting/edit')).at(-1)).toMatchObject({
+    MeetingTypeID: 11,
+    MeetingTypeName: '支部党员大会',
+    MeetingThemeName: '书记讲党课',
+    MeetingContent: expect.stringContaining('学习党章，讨论热烈。'),
+    MeetingSignNames: '李明辉',
+  })
+})
+
+test('what was written stays when a meeting is chosen, unless the user wants its text', async ({
+  page,
+  openAs,
+}) => {
+  await openAs(ADMINISTRATOR, 'party/party_hyjy_fabu')
+  const text = field(page, '内容')
+  await text.fill('清理河道两公里。')
+  await tap(page, '选择会议主题')
+  await card(page, '清洁家园').click()
+  await answer(page, '替换已填写的内容', '保留')
+  await expect(text).toHaveText('清理河道两公里。')
+  await expect(button(page, /^参会人员/)).toContainText('李明辉')
+  await tap(page, '选择会议主题')
+  await card(page, '支部书记讲党课').click()
+  await answer(page, '替换已填写的内容', '替换')
+  await expect(text).toContainText('支部书记讲党课')
+  await tap(page, '选择会议主题')
+  await card(page, '清洁家园').click()
+  await expect(text).toContainText('清洁家园')
 })
 
 test('minutes of plain text go under the service’s first type', async ({ page, openAs, sandbox }) => {

@@ -5,7 +5,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, OTHER_SECRETARY } from './people'
 import { noted } from './phone'
 import { answer, button, dialog, listItem, pressBack, readCode, shownIn, tap, toTab, toasted } from './screen'
-import { failOnce, refuseOnce, sent } from './services'
+import { SYSTEM_ERROR, loseAnswer, refuseOnce, sent } from './services'
 
 const COMING = '学党章 守初心 集中学习'
 const RUNNING = guid('theme day 101 2')
@@ -168,9 +168,10 @@ test('an administrator signs in, grants leave and signs for others; both lists a
   await tap(dialog(page), '确定')
   await expect(tabs).toHaveText(['已签到(10人)', '未签到(5人)'])
   await expect(missing).toHaveCount(0)
+  await pressBack(page)
   await expect(detail).toContainText('已签到:10人')
 
-  await tabs.first().click()
+  await tap(page, '查看更多')
   const late = listItem(view(page, 'signIn_list'), '李明辉')
   await expect(late).toContainText('补签')
   await tap(late, '撤销')
@@ -178,6 +179,17 @@ test('an administrator signs in, grants leave and signs for others; both lists a
   await expect(tabs).toHaveText(['已签到(9人)', '未签到(6人)'])
   expect((await sent(sandbox, 'post/themepartyday/sign')).map(({ SignFlag }) => SignFlag)).toEqual([2, 1])
   expect((await sent(sandbox, 'themeparty/detail')).filter(({ IsClick }) => IsClick === '1')).toHaveLength(1)
+})
+
+test("attendance that couldn't be loaded isn't shown as nobody's", async ({ page, openAs, sandbox }) => {
+  await sandbox.fault('signuser/list', { status: 500 })
+  await openAs(MEMBER, 'party/ztdr/ztdr_detail', { guid: SUMMED_UP })
+  await toTab(page, '签到情况')
+  await expect(page.getByText(SYSTEM_ERROR)).toBeVisible()
+  await expect(page.getByText('已签到:0人')).toHaveCount(0)
+  await sandbox.clearFaults()
+  await tap(page, /重试|重新/)
+  await expect(page.getByText(/^已签到:[1-9]/)).toBeVisible()
 })
 
 test("another branch's administrator reads the lists, and can do nothing in them", async ({
@@ -223,15 +235,68 @@ test('a member finds a summary by the ranking, likes it and sees who was there',
   await expect(listItem(ranking, '临江村').getByRole('img', { name: '点赞36' })).toBeVisible()
 })
 
-test('changing a notice keeps its poster and participants, and tells nobody anew', async ({
+test('attendance entered twice in a row stays, whatever a late or refused list says', async ({
   page,
   openAs,
   sandbox,
 }) => {
+  await openAs(ADMINISTRATOR, 'party/ztdr/signIn_first_parent', { guid: RUNNING, sameOrg: true })
+  const tabs = page.getByRole('tab')
+  await tabs.last().click()
+  const absent = view(page, 'unsignIn_list')
+  await expect(tabs).toHaveText(['已签到(8人)', '未签到(7人)'])
+
+  let release = () => {}
+  const later = new Promise<void>((resolve) => (release = resolve))
+  await page.route(
+    /signuser\/list/,
+    async (route) => {
+      const response = await route.fetch()
+      await later
+      await route.fulfill({ response })
+    },
+    { times: 1 },
+  )
+  await tap(listItem(absent, '孙志远'), '请假')
+  await tap(dialog(page), '确定')
+  await tap(listItem(absent, '李明辉'), '补签')
+  await tap(dialog(page), '确定')
+  await expect(tabs).toHaveText(['已签到(9人)', '未签到(6人)'])
+  const late = page.waitForResponse(/signuser\/list/)
+  release()
+  await (await late).finished()
+  await expect(listItem(absent, '孙志远').getByRole('button')).toHaveText(['撤销'])
+  await expect(tabs).toHaveText(['已签到(9人)', '未签到(6人)'])
+
+  const reply = { StateCode: 400, StateInfo: '名单正在整理', EntityListT: [] }
+  await sandbox.fault('signuser/list', { reply, times: 1 })
+  await tap(listItem(absent, '孙志远'), '撤销')
+  await toasted(page, '名单正在整理')
+  await expect(absent.getByRole('listitem')).toHaveCount(6)
+  await expect(tabs).toHaveText(['已签到(9人)', '未签到(6人)'])
+})
+
+test('a notice is changed as it stands now, with all who take part, whatever the list still shows', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
   await openAs(ADMINISTRATOR, 'party/ztdr/my_branch_ztdr_parent')
   const days = view(page, 'my_branch_ztdr_list')
-  await failOnce(sandbox, 'themeparty/detail')
+  await expect(listItem(days, COMING)).toBeVisible()
+
+  const colleague = await otherPhone(ADMINISTRATOR, 'party/ztdr/my_branch_ztdr_parent')
+  await tap(listItem(colleague, COMING), '编辑')
+  await colleague.getByLabel('会议地点').fill('村史馆')
+  await colleague.getByRole('textbox', { name: '活动内容' }).fill('请带上党章')
+  await publish(colleague, 'ztdr_notice_publish_parent', '修改成功')
+
+  await refuseOnce(sandbox, 'signuser/list', '名单正在整理')
   await tap(listItem(days, COMING), '编辑')
+  await expect(page.getByText('名单正在整理')).toBeVisible()
+  await expect(page.getByLabel('活动主题')).toHaveCount(0)
+  await tap(page, /重试|重新/)
   await expect(button(page, /^参会人员/)).toContainText('李明辉、王秀兰')
   await page.getByLabel('活动主题').fill('<b>学党章</b>')
   await publish(page, 'ztdr_notice_publish_parent', '活动主题不能为空且不能含有特殊字符')
@@ -239,14 +304,14 @@ test('changing a notice keeps its poster and participants, and tells nobody anew
   await pressBack(page)
   await tap(page, '取消')
   await publish(page, 'ztdr_notice_publish_parent', '修改成功')
-  expect(await sent(sandbox, 'themeparty/edite')).toMatchObject([
-    {
-      Guid: guid('theme day 101 1'),
-      PlanGuid: '',
-      AttendUserCount: 15,
-      ThemeImg: expect.stringMatching(/ztdr_mb1.png$/),
-    },
-  ])
+  expect((await sent(sandbox, 'themeparty/edite')).at(-1)).toMatchObject({
+    Guid: guid('theme day 101 1'),
+    PlanGuid: '',
+    AddressEntity: { ActivityPlace: '村史馆' },
+    Themedesc: expect.stringContaining('请带上党章'),
+    AttendUserCount: 15,
+    ThemeImg: expect.stringMatching(/ztdr_mb1.png$/),
+  })
   expect(await sent(sandbox, 'notice/push')).toEqual([])
 
   await tap(listItem(days, '学党章 见行动'), '删除')
@@ -255,29 +320,60 @@ test('changing a notice keeps its poster and participants, and tells nobody anew
   await expect(listItem(days, '学党章')).toHaveCount(0)
 })
 
-test('a notice whose whole text comes late takes it, and keeps what was typed meanwhile', async ({
+test("next year's plan stands in the list that follows, also when its answer is lost", async ({
   page,
-  signIn,
-  openPage,
+  openAs,
+  otherPhone,
+  sandbox,
 }) => {
-  await signIn(ADMINISTRATOR)
-  let release = () => {}
-  const typed = new Promise<void>((resolve) => (release = resolve))
-  await page.route(/themeparty\/detail/, (route) => typed.then(() => route.continue()))
-  const item = {
-    Guid: RUNNING,
-    ThemeTitle: '',
-    Themedesc: '本月…',
-    ThemeType: 0,
-    ActiveStatus: 1,
-    StartTime: 0,
-    EndTime: 0,
-  }
-  await openPage('party/ztdr/ztdr_notice_publish_parent', { identify: 1, item })
-  await page.getByLabel('活动主题').fill('志愿服务日')
-  release()
-  await expect(page.getByRole('textbox', { name: '活动内容' })).toContainText('民主议事')
-  await expect(page.getByLabel('活动主题')).toHaveValue('志愿服务日')
+  await openAs(ADMINISTRATOR, 'party/ztdr/my_branch_plan_parent')
+  const plans = view(page, 'my_branch_plan_list')
+  await tap(plans, '发布')
+  for (const name of ['活动主题', '活动地点']) await page.getByLabel(name).fill('迎新春')
+  await page.getByRole('textbox', { name: '活动计划' }).fill('写春联')
+  await pick(page, '活动时间', '2027年', '01月')
+  await loseAnswer(page, 'plan/add')
+  await tap(view(page, 'ztdr_plan_publish_parent').locator('header'), '发布')
+  await answer(page, '请先到活动计划查看')
+  await pressBack(page)
+  await answer(page, '确定退出吗')
+  await expect(button(page, '2027')).toBeVisible()
+  await expect(listItem(plans, '迎新春')).toHaveCount(1)
+
+  const colleague = await otherPhone(ADMINISTRATOR, 'party/ztdr/my_branch_plan_parent')
+  await pick(colleague, '2026', '2027年')
+  await tap(listItem(colleague, '迎新春'), '编辑')
+  await colleague.getByRole('textbox', { name: '活动计划' }).fill('写春联，送到户')
+  await publish(colleague, 'ztdr_plan_publish_parent', '修改成功')
+  await tap(listItem(plans, '迎新春'), '编辑')
+  await page.getByLabel('活动地点').fill('文化礼堂')
+  await publish(page, 'ztdr_plan_publish_parent', '修改成功')
+  expect((await sent(sandbox, 'plan/edite')).at(-1)).toMatchObject({
+    PlanTime: '2027-01',
+    PlanDesc: '写春联，送到户',
+    ActivePlace: '文化礼堂',
+  })
+})
+
+test('whoever begins a summary that a colleague has published meanwhile is led back to it', async ({
+  page,
+  openAs,
+  otherPhone,
+}) => {
+  await openAs(ADMINISTRATOR, 'party/ztdr/ztdr_detail', { guid: RUNNING, hideMask: true })
+  await expect(button(page, '发布活动纪要')).toBeVisible()
+  const colleague = await otherPhone(ADMINISTRATOR, 'party/ztdr/ztdr_summary_publish_parent', {
+    guid: RUNNING,
+  })
+  await colleague.getByRole('textbox', { name: '活动内容' }).fill('清理了三条巷子')
+  await addPhoto(colleague)
+  await publish(colleague, 'ztdr_summary_publish_parent', '发布成功')
+
+  await tap(page, '发布活动纪要')
+  await expect(page.getByText('活动纪要已经发布')).toBeVisible()
+  await pressBack(page)
+  await expect(view(page, 'ztdr_detail')).toContainText('清理了三条巷子')
+  await expect(button(page, '发布活动纪要')).toHaveCount(0)
 })
 
 test('a summary is changed only with its theme day at hand, and keeps the photos that stay', async ({

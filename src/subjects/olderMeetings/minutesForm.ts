@@ -1,12 +1,14 @@
-import { reactive } from 'vue'
+import { reactive, toRef, toRefs } from 'vue'
 import { useOnce } from '@/components/action'
 import { usePublishForm } from '@/components/publish/form'
+import { useTakeOver } from '@/components/takeOver'
 import { getYMDHMDate } from '@/core/dates'
 import { harmlessMarkup } from '@/core/markup'
 import { reasonOf } from '@/core/messages'
-import { entityOf } from '@/core/replies'
+import { entityOf, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
+import { settings } from '@/core/settings'
 import { entitiesToUtf16 } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { usePostHead } from '@/subjects/branchNews/form'
@@ -51,8 +53,8 @@ export function useMeetingChooser(chosen: (notice: LegacyMeetingNotice, type: nu
 /** Publishes minutes, or changes those that are given. */
 export function useMinutesForm(item?: BranchNewsItem) {
   const win = useWindow()
-  const { postJson } = useRequests()
-  const { MEETING_POST_API, MEETING_UPDATE_API } = useOlderMeetingEndpoints()
+  const { getWrapped, postJson } = useRequests()
+  const { MEETING_POST_API, MEETING_UPDATE_API, MEETING_TYPE_API } = useOlderMeetingEndpoints()
   const head = usePostHead()
   const fields = reactive({
     theme: entitiesToUtf16(item?.NewsTitle),
@@ -60,6 +62,17 @@ export function useMinutesForm(item?: BranchNewsItem) {
     time: item?.MeetingDate ? getYMDHMDate(item.MeetingDate) : '',
     kind: item?.ClassName === THEME_DAY ? THEME_DAY : MEETING,
   })
+
+  /** The form only tells meetings from theme days: other minutes stay of the kind they are. */
+  async function typeToSend(): Promise<{ ID?: number; TypeName: string } | undefined> {
+    if (fields.kind === THEME_DAY) return { ID: THEME_DAY_TYPE, TypeName: THEME_DAY }
+    const TypeName = item?.ClassName
+    if (!TypeName || [THEME_DAY, COMMITTEE.TypeName].includes(TypeName)) return COMMITTEE
+    const query = { Token: settings().tokens.COMMON_TOKEN, OrganizationCode: '' }
+    const answer = await getWrapped(MEETING_TYPE_API, query)
+    if (answer.ok) return rowsOf(answer.body).find((type) => type.TypeName === TypeName) ?? { TypeName }
+    win.toast(reasonOf(answer))
+  }
 
   const form = usePublishForm({
     draftKey: 'user_cache_hyjy_content',
@@ -71,8 +84,9 @@ export function useMinutesForm(item?: BranchNewsItem) {
     ],
     waiting: '会议纪要提交中...',
     lookIn: '会议纪要列表',
-    send({ content, pictures, attachments }) {
-      const type = fields.kind === THEME_DAY ? { ID: THEME_DAY_TYPE, TypeName: THEME_DAY } : COMMITTEE
+    async send({ content, pictures, attachments }) {
+      const type = await typeToSend()
+      if (!type) return
       return postJson(item ? MEETING_UPDATE_API : MEETING_POST_API, {
         ...head,
         MeetingSignNames: fields.names.trim(),
@@ -91,18 +105,20 @@ export function useMinutesForm(item?: BranchNewsItem) {
     },
     done() {
       win.toast('发布成功!')
-      win.fire(MINUTES_LIST, 'refreshData')
-      if (item) win.reload('party/hyjy_detail')
+      if (!item) win.fire(MINUTES_LIST, 'refreshData')
       win.close()
     },
   })
 
+  const takeOver = useTakeOver()
   const chooseMeeting = useMeetingChooser((notice, type) => {
     fields.theme = entitiesToUtf16(notice.NewsTitle)
-    fields.names = attendeesOf(notice)
-    fields.time = getYMDHMDate(notice.StartTime)
     fields.kind = kindOf(type)
-    form.content = harmlessMarkup(notice.NewsContent ?? '')
+    void takeOver(reactive({ ...toRefs(fields), content: toRef(form, 'content') }), {
+      names: attendeesOf(notice),
+      time: getYMDHMDate(notice.StartTime),
+      content: harmlessMarkup(notice.NewsContent ?? ''),
+    })
   })
 
   win.on(personInfo, ({ personName }) => (fields.names = personName))

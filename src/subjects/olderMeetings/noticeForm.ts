@@ -13,7 +13,6 @@ import { useOlderMeetingEndpoints } from './endpoints'
 import { editedItem } from './minutesForm'
 import type { LegacyMeetingNotice } from './records'
 import { kindOf } from './rules'
-import { tellChange } from './windows'
 
 /** Publishes a notice, or changes the one that is given. */
 export function useNoticeForm(item?: LegacyMeetingNotice) {
@@ -68,7 +67,6 @@ export function useNoticeForm(item?: LegacyMeetingNotice) {
       }),
     done() {
       win.toast(item ? '修改成功' : '发布成功')
-      tellChange(win)
       win.close()
     },
     failed: () => win.toast(failureText()),

@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { type Question, useAction } from '@/components/action'
 import { sortFiles } from '@/components/article/files'
 import { requiredItemOf, useDetail } from '@/components/detail'
+import { unlessRefused } from '@/components/failure'
 import { pageOf, usePagedList } from '@/components/pagedList'
 import { contentAddress, mayHaveToken } from '@/core/ownServices'
 import { type StateReply, entityOf, isRefusal, rowsOf } from '@/core/replies'
@@ -25,8 +26,8 @@ export function useNoticeList(index: 'PageIndex' | 'pageIndex', pageSize = 10) {
   })
 }
 
-/** Returns the function that deletes a notice. */
-export function useNoticeRemoval(removed: () => unknown, confirm?: Question) {
+/** Returns the function that deletes a notice. `removed` gets its `Guid`. */
+export function useNoticeRemoval(removed: (Guid: string) => unknown, confirm?: Question) {
   const win = useWindow()
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: token } = useServices()
@@ -35,9 +36,9 @@ export function useNoticeRemoval(removed: () => unknown, confirm?: Question) {
     confirm,
     waiting: '删除中...',
     send: (NoticeGuid: string) => getWrapped(PARTY_SHYKMEETING_DELETE, { format: 'json', token, NoticeGuid }),
-    done() {
+    done(_reply, Guid) {
       win.toast('删除成功')
-      void removed()
+      void removed(Guid)
     },
     failed: (text, refusal) => win.toast(refusal ? '删除失败，请稍后再试' : text),
   }).run
@@ -53,7 +54,7 @@ export function useNoticeDetail(NoticeGuid: string) {
 
   return useDetail(async () => {
     const [detail, present, absent] = await Promise.all([
-      getWrapped(meetingDetail, query),
+      getWrapped(meetingDetail, query).then(unlessRefused),
       getWrapped(meetingSignin, query),
       getWrapped(meetingUnSignin, query),
     ])

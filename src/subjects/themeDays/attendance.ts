@@ -6,11 +6,8 @@ import { useThemeDayAction, useThemeDayService } from './requests'
 export const LATE = 1
 export const LEAVE = 2
 
-/**
- * Lets an administrator enter a participant's late sign-in or leave, and revoke it. `changed` is told whether it
- * was revoked.
- */
-export function useAttendance(Guid: string, changed: (revoked: boolean) => void, signed = false) {
+/** Lets an administrator enter a participant's late sign-in or leave, and revoke it. */
+export function useAttendance(Guid: string, changed: () => unknown, signed = false) {
   const win = useWindow()
   const { postJson, Token, ZTDR_SIGNIN_MORE, ZTDR_SIGNIN_REBACK } = useThemeDayService()
   const idsOf = ({ UserGloabId, UserGuid }: ZtdrParticipant) => ({
@@ -25,7 +22,7 @@ export function useAttendance(Guid: string, changed: (revoked: boolean) => void,
     send: (row: ZtdrParticipant, SignFlag: typeof LATE | typeof LEAVE) =>
       postJson(ZTDR_SIGNIN_MORE, { ...idsOf(row), SignFlag }),
     done() {
-      changed(false)
+      void changed()
       void win.ask(DoneDialog, { text: '操作成功' })
     },
   })
@@ -33,7 +30,7 @@ export function useAttendance(Guid: string, changed: (revoked: boolean) => void,
     waiting: signed ? '处理中...' : '操作中...',
     send: (row: ZtdrParticipant) => postJson(ZTDR_SIGNIN_REBACK, idsOf(row)),
     done() {
-      changed(true)
+      void changed()
       win.toast(signed ? '补签已撤销' : '请假已撤销')
     },
   })

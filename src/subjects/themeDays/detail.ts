@@ -1,9 +1,11 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, ref } from 'vue'
 import DoneDialog from '@/components/DoneDialog.vue'
 import { useDetail } from '@/components/detail'
+import { failureIn } from '@/components/failure'
+import { useQuietRows } from '@/components/quietRows'
 import { isSet } from '@/core/flags'
-import { failureText } from '@/core/messages'
-import { entityOf, rowsOf, succeeded } from '@/core/replies'
+import { LOADING, NO_DATAS, failureText } from '@/core/messages'
+import { entityOf, isRefusal, rowsOf } from '@/core/replies'
 import { useServices } from '@/core/services'
 import { SHARE_BUTTONS, useShare } from '@/core/share'
 import { useWindow } from '@/runtime/window'
@@ -14,9 +16,12 @@ import { useAttendance } from './attendance'
 import type { ZtdrActivity, ZtdrParticipant } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
 import { type Way, controlsFor } from './viewer'
-import { refreshOrigin } from './windows'
 
 const GONE = '该信息已不存在'
+
+/** Whether a list is empty only because it couldn't be loaded. */
+const hasFailed = ({ rows, state }: { rows: unknown[]; state: string }) =>
+  !rows.length && ![LOADING, NO_DATAS].includes(state)
 
 interface Opened {
   guid: string
@@ -36,62 +41,61 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
   const removeMessage = useStaleMessage()
   const sharing = useShare()
   const systemTime = ref(NaN)
-  const people = reactive({ signed: [] as ZtdrParticipant[], unsigned: [] as ZtdrParticipant[] })
+  const participants = (IsSign: 0 | 1) =>
+    useQuietRows<ZtdrParticipant>(async () => {
+      const query = { Token, IsSign, Guid, pageIndex: 1, pageSize: 1000 }
+      const answer = await getWrapped(api.ZTDR_PERSON_LIST, query)
+      return answer.ok && !isRefusal(answer.body) ? rowsOf(answer.body) : undefined
+    })
+  const signed = participants(1)
+  const unsigned = participants(0)
   let shown: ZtdrActivity | undefined
+  let loads = 0
 
   const { item, state, refresh } = useDetail<ZtdrActivity>(async () => {
-    // Also on each retry: if the theme day couldn't be loaded, its participants probably couldn't either.
-    if (!shown) loadPeople()
+    // The first time the participants load by themselves.
+    if (loads++) for (const people of [signed, unsigned]) void people.refresh()
     const answer = await getWrapped(api.ZTDR_NOTICE_DETAIL, { Token, Guid, IsClick: shown ? 0 : 1 })
     if (!answer.ok) return UNREACHABLE
     const day = entityOf(answer.body)
     if (!day) {
-      const placeholder = succeeded(answer.body) ? undefined : answer.body.StateInfo || undefined
-      const stale = placeholder === GONE && noticeGuid
+      const refusal = failureIn(answer)
+      const stale = refusal?.placeholder === GONE && noticeGuid
       if (stale && !(await removeMessage(noticeGuid))) return { ok: false, placeholder: failureText() }
-      return { item: shown, placeholder }
+      return refusal ?? { item: shown }
     }
-    if (!shown) refreshOrigin(win, origin)
+    if (!shown) tellOrigin()
     shown = day
     systemTime.value = Number(answer.body.SystemTime ?? Date.now())
     return { item: day }
   })
 
-  function loadPeople() {
-    for (const name of ['signed', 'unsigned'] as const) {
-      const query = { Token, IsSign: name === 'signed' ? 1 : 0, Guid, pageIndex: 1, pageSize: 1000 }
-      void getWrapped(api.ZTDR_PERSON_LIST, query).then((answer) => {
-        if (answer.ok && succeeded(answer.body)) people[name] = rowsOf(answer.body)
-      })
-    }
-  }
-  win.on('refreshData', () => shown && loadPeople())
-
-  function reload() {
-    void refresh()
-    loadPeople()
+  /** The list that led here, and the ranking behind it, count this view too. */
+  function tellOrigin() {
+    if (!origin) return
+    win.fire(origin, 'refreshData')
+    if (origin.includes('ztdr_common_list')) win.fire('party/ztdr/active_branch_list', 'refreshData')
   }
 
   const signIn = useThemeDayAction({
     waiting: '签到中...',
     send: () => postJson(api.ZTDR_SIGNIN_METHOD, { Token, Guid }),
     done() {
-      reload()
+      void refresh()
       void win.ask(DoneDialog, { text: '签到成功' })
     },
   })
 
   const like = useThemeDayAction({
-    send: () => postJson(api.ZTDR_ZAN, { Token, Guid, HandleType: 0 }),
-    done() {
+    send: (_wasLiked: boolean) => postJson(api.ZTDR_ZAN, { Token, Guid, HandleType: 0 }),
+    done(_reply, wasLiked) {
       // The request toggles the like. The change is shown at once: the next tap may come before the reload, and
       // the reload may fail.
       const day = item.value!
-      day.IsLikes = isSet(day.IsLikes) ? 0 : 1
+      day.IsLikes = wasLiked ? 0 : 1
       if (day.IsLikes) void forPoints(LIKE)
       win.toast(day.IsLikes ? '点赞+1' : '取消点赞')
       void refresh()
-      refreshOrigin(win, origin)
     },
   })
 
@@ -106,11 +110,15 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
   return {
     item,
     state,
-    people,
+    people: computed(() => ({
+      signed: signed.rows,
+      unsigned: unsigned.rows,
+      failure: [signed, unsigned].find(hasFailed)?.state,
+    })),
     controls: computed(() => controlsFor(way, item.value, systemTime.value)),
-    attendance: useAttendance(Guid, reload),
+    attendance: useAttendance(Guid, refresh),
     signIn: signIn.run,
-    like: like.run,
+    like: () => like.run(isSet(item.value?.IsLikes)),
     share,
   }
 }

@@ -16,7 +16,8 @@ export const personInfo = ownEvent<{
   pushMember: NoticePushUser[]
 }>('personInfo')
 
-// For the year of the plans: the header asks its list to open the picker, and is told the year.
+// For the year of the plans: the header asks their list to open the picker. Whoever changes the year tells the list,
+// and the list its header.
 export const showYears = ownEvent('showYears')
 export const chooseData = ownEvent<{ year: string }>('chooseData')
 

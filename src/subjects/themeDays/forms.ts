@@ -1,7 +1,12 @@
+import { computed } from 'vue'
+import { type Found, useDetail } from '@/components/detail'
+import { type FailedPage } from '@/components/failure'
 import { pickMonth } from '@/components/month'
+import { hasUnsaved, useUnpublished } from '@/components/unsaved'
 import { inChina } from '@/runtime/chinaTime'
+import type { OwnEvent } from '@/runtime/events'
 import { clearFocus } from '@/runtime/keyboard'
-import type { PageWindow } from '@/runtime/window'
+import { type PageWindow, useWindow } from '@/runtime/window'
 
 // What the forms of plan, notice and summary share.
 
@@ -14,4 +19,43 @@ export function pickPlanMonth(win: PageWindow, shown: string) {
   clearFocus()
   const { year } = inChina()
   return pickMonth(win, shown, { from: `${year}-01`, to: `${year + 1}-12` })
+}
+
+interface FormParts<Item> {
+  /** Back asks before it drops this. */
+  entered: () => unknown
+  /** Fetches all that an edit sends back. Something new needs nothing. */
+  load?: () => Promise<Found<Item> | FailedPage>
+  fill: (item: Item) => void
+  /** "发布" was tapped in the header. */
+  event: OwnEvent<void>
+  publish: () => unknown
+}
+
+/** A form that stands, and can be sent, once what it begins with is there. A later load never replaces entries. */
+export function useFilledForm<Item extends object>({ entered, load, fill, event, publish }: FormParts<Item>) {
+  const win = useWindow()
+  const asSaved = useUnpublished(entered)
+  const loaded =
+    load &&
+    useDetail(async () => {
+      const found = await load()
+      if ('item' in found && found.item && !hasUnsaved(win)) {
+        fill(found.item)
+        asSaved()
+      }
+      return found
+    })
+  const stands = computed(() => !loaded || !!loaded.item.value)
+
+  win.on(event, async () => {
+    if (stands.value) return publish()
+    await loaded?.refresh()
+    if (!stands.value) win.toast(loaded!.state.value)
+  })
+  return {
+    stands,
+    state: computed(() => loaded?.state.value ?? ''),
+    item: computed(() => loaded?.item.value),
+  }
 }

@@ -1,4 +1,4 @@
-import { usePagedList } from '@/components/pagedList'
+import { type PagedList, usePagedList } from '@/components/pagedList'
 import { SURE_TO_DELETE } from '@/core/dialogs'
 import type { Address } from '@/runtime/address'
 import type { StateReply } from '@/core/replies'
@@ -20,8 +20,8 @@ export function useThemeDays(filter: Filter) {
   )
 }
 
-/** Deletes a theme day or a plan, after a question. */
-export function useRemoval(address: Address<StateReply>, removed: (Guid: string) => unknown) {
+/** Deletes a theme day or a plan of the list, after a question. */
+export function useRemoval<Row extends { Guid: string }>(address: Address<StateReply>, list: PagedList<Row>) {
   const win = useWindow()
   const { postJson, Token } = useThemeDayService()
   return useThemeDayAction({
@@ -30,7 +30,7 @@ export function useRemoval(address: Address<StateReply>, removed: (Guid: string)
     send: (Guid: string) => postJson(address, { Token, Guid }),
     done(_reply, Guid) {
       win.toast('删除成功！')
-      void removed(Guid)
+      void list.takeOut((row) => row.Guid === Guid)
     },
   }).run
 }

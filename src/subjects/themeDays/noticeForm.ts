@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
-import { useUnpublished } from '@/components/unsaved'
+import { unlessRefused } from '@/components/failure'
+import { useTakeOver } from '@/components/takeOver'
 import { lineCheck } from '@/core/checks'
 import { getYMDHMDate } from '@/core/dates'
 import { formateDateYYYYMtoYYYYMM } from '@/core/months'
@@ -8,71 +9,71 @@ import { plainText } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { type NoticePushUser, useNoticePush } from '@/subjects/notices/push'
 import { personInfo, planInfo, postNotice } from './events'
-import { PUBLISHING, pickPlanMonth, publishedText } from './forms'
+import { PUBLISHING, pickPlanMonth, publishedText, useFilledForm } from './forms'
 import { usePoster } from './pictures'
 import type { ZtdrActivity, ZtdrParticipant } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
-import { refreshOwnLists } from './windows'
 
-const timesAndText = (day?: ZtdrActivity) => ({
-  start_date: day ? getYMDHMDate(day.StartTime) : '',
-  end_date: day ? getYMDHMDate(day.EndTime) : '',
-  content: day?.Themedesc ?? '',
-})
+interface Notice {
+  day: ZtdrActivity
+  member: ZtdrParticipant[]
+}
 
-/** Publishes a notice, or changes the given one. */
-export function useNoticeForm(item?: ZtdrActivity) {
+/** Publishes a notice, or changes the one with this `Guid`. */
+export function useNoticeForm(Guid?: string) {
   const win = useWindow()
   const { getWrapped, postJson, Token, ...api } = useThemeDayService()
   const { sameToNotice } = useNoticePush('themeDay')
   const poster = usePoster(0)
   const form = reactive({
-    planTime: formateDateYYYYMtoYYYYMM(item?.PlanTime ?? ''),
+    planTime: '',
     planGuid: '',
-    themeTitle: item?.ThemeTitle ?? '',
-    meetingAddress: item?.Address ?? '',
-    host: item?.HostUserName ?? '',
-    ...timesAndText(item),
+    themeTitle: '',
+    meetingAddress: '',
+    host: '',
+    start_date: '',
+    end_date: '',
+    content: '',
     member: [] as ZtdrParticipant[],
   })
   let pushMember: NoticePushUser[] = []
 
-  poster.take(item?.ThemeImg)
-  const entered = () => JSON.stringify([form, poster.path])
-  const asSaved = useUnpublished(entered)
-
-  /**
-   * Loads the whole notice, as the list's row may be shortened or outdated. Fields that the user has changed
-   * meanwhile stay.
-   */
-  async function complete(Guid: string) {
-    const before = entered()
-    const listed = { ...form, poster: poster.path }
+  async function load() {
     const [people, notice] = await Promise.all([
-      getWrapped(api.ZTDR_PERSON_LIST, { Token, Guid, PageIndex: 1, PageSize: 1000 }),
-      getWrapped(api.ZTDR_NOTICE_DETAIL, { Token, Guid }),
+      getWrapped(api.ZTDR_PERSON_LIST, { Token, Guid, PageIndex: 1, PageSize: 1000 }).then(unlessRefused),
+      getWrapped(api.ZTDR_NOTICE_DETAIL, { Token, Guid }).then(unlessRefused),
     ])
-    const untouched = entered() === before
-    const day = notice.ok && entityOf(notice.body)
-    if (people.ok && !form.member.length) form.member = rowsOf(people.body)
-    if (day) {
-      const whole = timesAndText(day)
-      for (const name of ['start_date', 'end_date', 'content'] as const)
-        if (form[name] === listed[name]) form[name] = whole[name]
-      if (poster.path === listed.poster) poster.take(day.ThemeImg)
-    }
-    if (untouched) asSaved()
+    if (!notice.ok) return notice
+    if (!people.ok) return people
+    const day = entityOf(notice.body)
+    return { item: day && { day, member: rowsOf(people.body) } }
   }
-  if (item) void complete(item.Guid)
 
+  function fill({ day, member }: Notice) {
+    Object.assign(form, {
+      planTime: formateDateYYYYMtoYYYYMM(day.PlanTime ?? ''),
+      themeTitle: day.ThemeTitle,
+      meetingAddress: day.Address ?? '',
+      host: day.HostUserName ?? '',
+      start_date: getYMDHMDate(day.StartTime),
+      end_date: getYMDHMDate(day.EndTime),
+      content: day.Themedesc ?? '',
+      member,
+    })
+    poster.take(day.ThemeImg)
+  }
+
+  const takeOver = useTakeOver()
   win.on(planInfo, ({ item: plan }) => {
     if (!plan) return
     form.planTime = plan.PlanTime ?? ''
-    form.planGuid = plan.Guid ?? ''
-    form.themeTitle = plan.ThemeTitle ?? ''
-    form.meetingAddress = plan.ActivePlace ?? ''
-    form.host = plan.HostUserName ?? ''
-    form.content = plan.PlanDesc ?? ''
+    form.planGuid = plan.Guid
+    void takeOver(form, {
+      themeTitle: plan.ThemeTitle,
+      meetingAddress: plan.ActivePlace ?? '',
+      host: plan.HostUserName ?? '',
+      content: plan.PlanDesc ?? '',
+    })
   })
   win.on(personInfo, (chosen) => {
     form.member = chosen.member
@@ -99,7 +100,7 @@ export function useNoticeForm(item?: ZtdrActivity) {
     waiting: PUBLISHING,
     lookIn: '本支部主题党日',
     send: () =>
-      postJson(item ? api.ZTDR_NOTICE_UPDATE : api.ZTDR_NOTICE_PUBLISH, {
+      postJson(Guid ? api.ZTDR_NOTICE_UPDATE : api.ZTDR_NOTICE_PUBLISH, {
         Token,
         PlanGuid: form.planGuid,
         PlanTime: form.planTime,
@@ -112,17 +113,22 @@ export function useNoticeForm(item?: ZtdrActivity) {
         AddressEntity: { ActivityPlace: form.meetingAddress },
         SignList: form.member,
         ThemeImg: poster.path,
-        Guid: item?.Guid,
+        Guid,
       }),
     done({ EntityT }) {
-      refreshOwnLists(win)
-      if (item) win.fire('party/ztdr/plan_detail', 'refreshData')
-      else if (EntityT?.Guid) void sameToNotice(EntityT.Guid, form.themeTitle, pushMember, form.content)
-      win.toast(publishedText(!!item))
+      if (!Guid && EntityT?.Guid) void sameToNotice(EntityT.Guid, form.themeTitle, pushMember, form.content)
+      win.toast(publishedText(!!Guid))
       win.leave()
     },
   })
-  win.on(postNotice, () => run())
 
-  return { form, poster, chooseMonth }
+  const { stands, state } = useFilledForm<Notice>({
+    entered: () => [form, poster.path],
+    load: Guid ? load : undefined,
+    fill,
+    event: postNotice,
+    publish: run,
+  })
+
+  return { stands, state, form, poster, chooseMonth }
 }

@@ -1,29 +1,31 @@
 import { reactive } from 'vue'
-import { useUnpublished } from '@/components/unsaved'
+import { itemOf } from '@/components/detail'
 import { lineCheck } from '@/core/checks'
 import { toMonthValue } from '@/core/months'
+import { succeeded } from '@/core/replies'
 import { plainText } from '@/core/texts'
+import { mayHaveArrived } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import { postPlan } from './events'
-import { PUBLISHING, pickPlanMonth, publishedText } from './forms'
+import { chooseData, postPlan } from './events'
+import { PUBLISHING, pickPlanMonth, publishedText, useFilledForm } from './forms'
 import type { ZtdrPlan } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
+import { PLAN_LIST } from './windows'
 
-/** Publishes a branch's plan for a month, or changes the `edited` one. */
-export function usePlanForm(edited?: ZtdrPlan) {
+/** Publishes a branch's plan for a month, or changes the one with this `Guid`. */
+export function usePlanForm(Guid?: string) {
   const win = useWindow()
-  const { postJson, Token, ZTDR_PLAN_PUBLISH, ZTDR_PLAN_UPDATE } = useThemeDayService()
+  const { getWrapped, postJson, Token, ...api } = useThemeDayService()
 
   const plan = reactive({
-    ThemeTitle: edited?.ThemeTitle ?? '',
-    PlanTime: toMonthValue(edited?.PlanTime ?? ''),
-    PlanDesc: edited?.PlanDesc ?? '',
+    ThemeTitle: '',
+    PlanTime: '',
+    PlanDesc: '',
     ConverImg: '',
-    ActivePlace: edited?.ActivePlace ?? '',
-    HostUserName: edited?.HostUserName ?? '',
+    ActivePlace: '',
+    HostUserName: '',
     FileEntityList: [],
   })
-  useUnpublished(() => plan)
 
   async function chooseMonth() {
     plan.PlanTime = (await pickPlanMonth(win, plan.PlanTime)) ?? plan.PlanTime
@@ -38,16 +40,38 @@ export function usePlanForm(edited?: ZtdrPlan) {
     ],
     waiting: PUBLISHING,
     lookIn: '活动计划',
-    send: () =>
-      postJson(edited ? ZTDR_PLAN_UPDATE : ZTDR_PLAN_PUBLISH, { Token, ...plan, Guid: edited?.Guid }),
+    async send() {
+      const answer = await postJson(Guid ? api.ZTDR_PLAN_UPDATE : api.ZTDR_PLAN_PUBLISH, {
+        Token,
+        ...plan,
+        Guid,
+      })
+      // The list turns to the year in which the plan stands, or may stand.
+      if (answer.ok ? succeeded(answer.body) : mayHaveArrived(answer))
+        win.fire(PLAN_LIST, chooseData, { year: plan.PlanTime.slice(0, 4) })
+      return answer
+    },
     done() {
-      win.fire('party/ztdr/my_branch_plan_list', 'refreshData')
-      if (edited) win.fire('party/ztdr/plan_detail', 'refreshData')
-      win.toast(publishedText(!!edited))
+      win.toast(publishedText(!!Guid))
       win.leave()
     },
   })
-  win.on(postPlan, () => run())
 
-  return { plan, chooseMonth }
+  const { stands, state } = useFilledForm<ZtdrPlan>({
+    entered: () => plan,
+    load: Guid ? async () => itemOf(await getWrapped(api.ZTDR_PLAN_DETAIL, { Token, Guid })) : undefined,
+    fill({ ThemeTitle, PlanTime = '', PlanDesc = '', ActivePlace = '', HostUserName = '' }) {
+      Object.assign(plan, {
+        ThemeTitle,
+        PlanTime: toMonthValue(PlanTime),
+        PlanDesc,
+        ActivePlace,
+        HostUserName,
+      })
+    },
+    event: postPlan,
+    publish: run,
+  })
+
+  return { stands, state, plan, chooseMonth }
 }

@@ -1,6 +1,6 @@
 import { type ActionSteps, useAction } from '@/components/action'
 import { type FailedPage, type RowsPage, pageOf } from '@/components/pagedList'
-import type { Coded, StateReply } from '@/core/replies'
+import { type Coded, type StateReply, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import type { Answer } from '@/runtime/request'
@@ -13,8 +13,8 @@ export const PageSize = 10
 /** Reads a page of theme days. If there are rows they count, whatever the state code says. */
 export function themeDayPage<Row>(answer: Answer<StateReply<unknown, Row>>): RowsPage<Row> | FailedPage {
   if (!answer.ok) return UNREACHABLE
-  const { EntityListT: rows } = answer.body
-  if (!Array.isArray(rows)) return pageOf(answer, PageSize)
+  const rows = listed(answer.body.EntityListT)
+  if (!rows.length) return pageOf(answer, PageSize)
   return { rows, ends: rows.length < PageSize }
 }
 

@@ -1,23 +1,19 @@
 import { reactive } from 'vue'
-import { useDetail } from '@/components/detail'
+import { itemOf } from '@/components/detail'
 import { useDraft } from '@/components/publish/draft'
 import { useFormPictures } from '@/components/publish/pictures'
-import { useUnpublished } from '@/components/unsaved'
 import { getYMDHMDate } from '@/core/dates'
-import { SYSTEM_ERROR } from '@/core/messages'
-import { entityOf } from '@/core/replies'
 import { plainText } from '@/core/texts'
 import { imgEntity } from '@/core/uploads'
+import { noteChange } from '@/runtime/changes'
 import { useWindow } from '@/runtime/window'
 import { MEETING_TYPES } from '@/subjects/meetings/constants'
-import { UNREACHABLE } from '@/subjects/meetings/requests'
 import { postSummary } from './events'
-import { PUBLISHING, publishedText } from './forms'
+import { PUBLISHING, publishedText, useFilledForm } from './forms'
 import { useMinutesCopies } from './minutesCopy'
 import { usePictureRules, usePoster } from './pictures'
-import type { ZtdrActivity } from './records'
+import { type ZtdrActivity, isSummary } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
-import { DETAIL, refreshOwnLists } from './windows'
 
 /**
  * Publishes a theme day's summary, or changes it. Only a new summary has a draft and can be copied into the
@@ -38,16 +34,15 @@ export function useSummaryForm(guid: string, editing: boolean) {
     typeName: '',
     observers: '',
   })
-  const asSaved = useUnpublished(() => [form, poster.path, photos.list, editing && content.value])
 
-  // The form appears only when the theme day has been loaded. Without its photos, publishing would delete them.
-  const { item, state, refresh } = useDetail<ZtdrActivity>(async () => {
-    const answer = await getWrapped(ZTDR_NOTICE_DETAIL, { Token, Guid: guid })
-    if (!answer.ok) return UNREACHABLE
-    const day = entityOf(answer.body)
-    if (day && !item.value) fill(day)
-    return { item: day }
-  })
+  async function load() {
+    const found = itemOf(await getWrapped(ZTDR_NOTICE_DETAIL, { Token, Guid: guid }))
+    const isLate = !editing && !stands.value && 'item' in found && found.item && isSummary(found.item)
+    if (!isLate) return found
+    // A colleague was faster: an empty form would replace their text.
+    noteChange()
+    return { placeholder: '活动纪要已经发布，请返回查看' }
+  }
 
   function fill(day: ZtdrActivity) {
     form.start_date = getYMDHMDate(day.StartTime)
@@ -55,7 +50,6 @@ export function useSummaryForm(guid: string, editing: boolean) {
     photos.list = (day.FileEntityList ?? []).map(imgEntity)
     poster.take(day.ThemeImg)
     if (editing) content.value = day.Meetingdesc ?? ''
-    asSaved()
   }
 
   function copyIntoMinutes(sameToShyk: boolean) {
@@ -75,32 +69,35 @@ export function useSummaryForm(guid: string, editing: boolean) {
     ],
     waiting: PUBLISHING,
     lookIn: '主题党日详情',
-    send: ({ Guid }: ZtdrActivity) =>
+    send: () =>
       postJson(ZTDR_SUMMARY_PUBLISH, {
         Token,
-        Guid,
+        Guid: guid,
         Meetingdesc: content.value,
         StartTime: form.start_date,
         EndTime: form.end_date,
         ThemeImg: poster.path,
         FileEntityList: photos.list,
       }),
-    done(_reply, { Guid, OrganizName }) {
+    done() {
       forget()
-      refreshOwnLists(win)
-      win.fire(DETAIL, 'refreshData')
       win.toast(publishedText(editing))
       const ShykObserverList = form.observers.split(' ').flatMap((Observer) => (Observer ? { Observer } : []))
-      if (form.sameToShyk) void copies.post({ Guid, meetType: form.typeId, OrganizName, ShykObserverList })
+      const { OrganizName } = item.value!
+      if (form.sameToShyk)
+        void copies.post({ Guid: guid, meetType: form.typeId, OrganizName, ShykObserverList })
       win.leave()
     },
   })
 
-  win.on(postSummary, async () => {
-    if (item.value) return run(item.value)
-    await refresh()
-    if (!item.value) win.toast(SYSTEM_ERROR)
+  // Without the theme day's photos, publishing would delete them.
+  const { item, stands, state } = useFilledForm<ZtdrActivity>({
+    entered: () => [form, poster.path, photos.list, editing && content.value],
+    load,
+    fill,
+    event: postSummary,
+    publish: run,
   })
 
-  return { item, state, form, content, poster, photos, copyIntoMinutes, chooseType }
+  return { stands, state, form, content, poster, photos, copyIntoMinutes, chooseType }
 }
