@@ -127,7 +127,7 @@ test('an app that was left open over the end of the year shows the new one', asy
   openAs,
   setTime,
 }) => {
-  await openAs(ADMINISTRATOR, 'party/party_v2/score/pannel/pannel_score_list')
+  await openAs(ADMINISTRATOR, 'party/party_v2/score/pannel/pannel_score')
   await expect(page.getByText('2026年12月').first()).toBeVisible()
   await putAway(page, true)
   await setTime('2027-01-02T08:00')
