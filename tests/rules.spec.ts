@@ -4,7 +4,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { putAway, storedUser } from './phone'
 import { dialog, drag, listItem, shown, tap, toasted } from './screen'
-import { sent } from './services'
+import { loseAnswer, sent } from './services'
 
 // What the shared blocks promise of every page.
 
@@ -16,17 +16,6 @@ async function writeItem(page: Page, title: string) {
   await page.getByLabel('标题').fill(title)
   await field(page, '内容').fill('决算已经支部党员大会通过')
 }
-
-/** The next request to an address does what it asks, but its answer gets lost on the way. */
-const loseAnswer = (page: Page, path: string) =>
-  page.route(
-    `**/*${path}*`,
-    async (route) => {
-      await route.fetch()
-      await route.abort('connectionreset')
-    },
-    { times: 1 },
-  )
 
 test('after a lost answer the list that the user is sent to shows what has arrived', async ({
   page,

@@ -30,6 +30,17 @@ export async function holdAnswer(sandbox: Sandbox, path: string, reply?: object)
   return () => expect.poll(sandbox.release, `a request to ${path}`).toBeGreaterThan(0)
 }
 
+/** The next request to an address does what it asks, but its answer gets lost on the way. */
+export const loseAnswer = (page: Page, path: string) =>
+  page.route(
+    `**/*${path}*`,
+    async (route) => {
+      await route.fetch()
+      await route.abort('connectionreset')
+    },
+    { times: 1 },
+  )
+
 /** The replies of an address have null where a flag is 0, as from a service that never set it. */
 export const neverSet = (page: Page, path: string, flag: string) =>
   page.route(`**/${path}*`, async (route) => {
