@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
 import { addPhoto, choiceRow, choose, field } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR, CLERK, MEMBER, OTHER_SECRETARY, REGISTERED } from './people'
+import { ADMINISTRATOR, CLERK, COMMITTEE, MEMBER, OTHER_SECRETARY, REGISTERED } from './people'
 import { allStored } from './phone'
 import {
   answer,
@@ -17,7 +17,7 @@ import {
   toTab,
   toasted,
 } from './screen'
-import { failOnce, holdAnswer, refuseOnce, sent } from './services'
+import { failOnce, lastSent, loseAnswer, refuseOnce, sent } from './services'
 
 const BRANCH = 'owner/my_branch/owner_my_branch'
 const CARD = '360102199203040016'
@@ -79,9 +79,9 @@ test.describe('an administrator', () => {
     await refuseOnce(sandbox, 'v1/put/partymember', '档案已锁定')
     await tap(page, '完成')
     await toasted(page, '档案已锁定')
-    await expect(page.getByRole('switch')).toBeChecked()
-
-    await page.getByRole('switch').click()
+    await expect(field(page, '姓名')).toHaveValue('宋立心')
+    await expect(page.getByRole('switch')).not.toBeChecked()
+    await field(page, '姓名').fill('宋立新')
     await tap(page, '完成')
     await expect(member(page, '宋立新')).toHaveText(/宋立新$/)
     expect((await sent(sandbox, 'v1/put/partymember')).at(-1)).toMatchObject({
@@ -225,7 +225,9 @@ test.describe('an administrator', () => {
     await answer(page, '你输入的手机号已存在')
     await tap(page, '获取验证码')
     await toasted(page, '获取验证码成功！')
-    for (const name of ['member_check_phone', 'member_input_phone']) await leaveByHeader(part(page, name))
+    await leaveByHeader(part(page, 'member_check_phone'))
+    await tap(part(page, 'member_input_phone'), '返回')
+    await answer(page, UNSAVED)
     await choiceRow(page, '手机号修改验证未完成').click()
     await tap(page, '取消修改')
     await answer(page, '确定要取消修改手机号吗？')
@@ -350,12 +352,8 @@ test.describe('an administrator', () => {
       { FileName: 'room-1.jpg' },
       { FileUrl: expect.stringContaining('/uploads/') },
     ])
-    expect(await sent(sandbox, 'organiz/news/id')).toHaveLength(1)
 
-    // The hub is closed before the reply with the user's own record comes.
-    const release = await holdAnswer(sandbox, 'login/partymeber/memberguid')
     await leaveByHeader(hub(page))
-    await release()
     await tap(page, '临江先锋党支部')
     const view = part(page, 'owner_my_branch_show_v2')
     await expect(view).toContainText(/社区党支部.*依江而建的村庄.*年度学习计划.pdf/)
@@ -424,4 +422,50 @@ test('who has left the branch is still in its dues and its ranking', async ({ pa
   await openPage('party/party_v2/score/score_index')
   await toTab(page, '积分排行')
   await expect(page.getByRole('listitem').filter({ hasText: '谢雨晴' })).toBeVisible()
+})
+
+test('two administrators undo nothing of each other, and a failed save keeps what was entered', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  await openAs(ADMINISTRATOR, BRANCH)
+  await tap(page, '管理')
+  await expect(choiceRow(page, '支部简介')).toContainText('成立于')
+  const other = await otherPhone(COMMITTEE, 'owner/my_branch/selector_party_introduction')
+  await field(other, '简介').fill('依江而建的村庄')
+  await tap(other, '完成')
+  await toasted(other, '修改成功')
+
+  const form = part(page, 'selector_party_introduction')
+  await failOnce(sandbox, 'organiz/news/id')
+  await choiceRow(page, '支部简介').click()
+  await expect(button(form, '完成')).toHaveCount(0)
+  await tap(form, '重新加载')
+  await expect(field(page, '简介')).toHaveText('依江而建的村庄')
+  await leaveByHeader(form)
+  await leaveByHeader(hub(page))
+
+  await member(page, '马春花').click()
+  await field(page, '姓名').fill('马春华')
+  await other.goto(`/?page=${BRANCH}`)
+  await member(other, '马春花').click()
+  await choiceRow(other, '手机号').click()
+  await field(other, '新手机号').fill('13700000022')
+  await tap(other, '确定')
+  await toasted(other, '修改成功')
+  await refuseOnce(sandbox, 'v1/put/partymember', '档案已锁定')
+  await tap(page, '完成')
+  await toasted(page, '档案已锁定')
+  await loseAnswer(page, 'v1/put/partymember')
+  await tap(page, '完成')
+  await toasted(page, '没有收到答复')
+  await expect(field(page, '姓名')).toHaveValue('马春华')
+  await tap(page, '完成')
+  await expect(member(page, '马春华')).toBeVisible()
+  expect(await lastSent(sandbox, 'v1/put/partymember')).toMatchObject({
+    PartyMemberName: '马春华',
+    Mobile: '13700000022',
+  })
 })

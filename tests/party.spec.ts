@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test'
+import { enterPassword } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
-import { button, dialog, leave, sheet, shown, tap, toTab } from './screen'
+import { putAway } from './phone'
+import { answer, button, dialog, drag, leave, listItem, sheet, shown, tap, toTab, toasted } from './screen'
 import { refuseOnce, sent } from './services'
 
 const home = (page: Page) => shown(page, 'wsdzb')
@@ -86,7 +88,7 @@ test('services that fail or never answer hold up no other section, and a pull br
   await advance(1500)
 })
 
-test('a refused section stands bare, and a month without points has its card', async ({
+test('a refused section says why and keeps its items, and what is gone leaves the home', async ({
   page,
   signIn,
   sandbox,
@@ -96,7 +98,88 @@ test('a refused section stands bare, and a month without points has its card', a
   await sandbox.fault('integral', { reply: { StateCode: 1001, StateInfo: '没有数据' } })
   await toTab(page, '党务')
   await expect(block(page, '党员积分')).toContainText('待评')
-  await expect(block(page, '三会一课')).toHaveText(/^三会一课\s*全部$/)
+  await expect(block(page, '三会一课')).toContainText('数据库忙')
+  await sandbox.clearFaults()
+  await tap(block(page, '三会一课'), '重新加载')
+  await expect(block(page, '三会一课').getByRole('button')).toHaveCount(3)
+  await expect(block(page, '网上投票箱')).toContainText('进行中')
+
+  await sandbox.fault('shyk/v1/get/notice/list', { reply: { StateCode: 500, StateInfo: '数据库忙' } })
+  for (const path of ['get/vote/list', 'get/document'])
+    await sandbox.fault(path, { reply: { StateCode: 1001, StateInfo: '没有数据' } })
+  await drag(home(page), { y: 300 })
+  for (const title of ['网上投票箱', '文件学习'])
+    await expect(block(page, title)).toContainText('暂时没有内容')
+  await toasted(page, '数据库忙')
+  await expect(block(page, '三会一课').getByRole('button')).toHaveCount(3)
+})
+
+test('with an ended sign-in the party home asks for a new one, and then fills by itself', async ({
+  page,
+  signIn,
+  sandbox,
+}) => {
+  await signIn(MEMBER)
+  await sandbox.fault('*', { reply: { StateCode: 401, StateInfo: '令牌无效' } })
+  await toTab(page, '党务')
+  await expect(home(page).getByText('登录已失效，请重新登录')).toHaveCount(6)
+  await sandbox.clearFaults()
+  await tap(block(page, '党员积分'), '马上登录')
+  await enterPassword(page, MEMBER)
+  await expect(block(page, '党员积分')).toContainText('87.50')
+  await expect(home(page).getByText('登录已失效')).toHaveCount(0)
+})
+
+test('an app that was left open over the new year shows which votes are over, and new messages', async ({
+  page,
+  signIn,
+  sandbox,
+  setTime,
+}) => {
+  await signIn(MEMBER)
+  await toTab(page, '党务')
+  await expect(block(page, '网上投票箱')).toContainText('进行中')
+  const notices = home(page).getByRole('button', { name: '通知公告' })
+  await expect(notices).toContainText('3')
+  await putAway(page, true)
+  await setTime('2027-01-20T08:00')
+  await sandbox.fault('unReadCount', { reply: { StateCode: '00000000', Data: 5 } })
+  await putAway(page, false)
+  await expect(notices).toContainText('5')
+  await expect(block(page, '网上投票箱')).toContainText('已结束')
+})
+
+test('a new administrator manages the branch without a restart, and who has left no longer reads its home', async ({
+  page,
+  signIn,
+  otherPhone,
+  advance,
+}) => {
+  await signIn(MEMBER)
+  await toTab(page, '党务')
+  await expect(block(page, '三会一课').getByRole('button')).toHaveCount(3)
+  const other = await otherPhone(ADMINISTRATOR, 'owner/my_branch/selector_admin_party_member_content')
+  await other.getByRole('switch', { name: '李明辉' }).click()
+  await toasted(other, '设置成功')
+  await toTab(page, '我')
+  await page.getByText('我的支部').click()
+  await expect(button(page, '管理')).toBeVisible()
+  await leave(shown(page, 'owner/my_branch/owner_my_branch'))
+  await toTab(page, '党务')
+
+  await other.goto('/?page=owner/my_branch/owner_my_branch')
+  await listItem(other, '李明辉').click()
+  await tap(other, '删除该党员')
+  await other.getByText('组织关系转出').click()
+  await tap(other, '确定删除')
+  await answer(other, '确定要删除该党员吗?')
+  await toasted(other, '删除成功')
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  await putAway(page, false)
+  for (const title of ['三会一课', '党员积分', '网上投票箱', '组织活动'])
+    await expect(block(page, title)).toContainText('仅党员可查看')
+  await expect(block(page, '三会一课').getByRole('button')).toHaveCount(1)
 })
 
 test('sections say that they load or have failed, and their late replies move nothing', async ({

@@ -6,6 +6,8 @@ export const CLERK = '13800000002'
 export const PLATFORM_ADMINISTRATOR = '13800000003'
 export const MEMBER = '13800000001'
 export const ADMINISTRATOR = '13800000005'
+/** The administrator of the committee above, in the same branch. */
+export const COMMITTEE = '13800000008'
 export const COLLECTOR = '13800000007'
 /** A member of a branch of the group company. */
 export const GROUP_MEMBER = '13800000009'

@@ -12,7 +12,8 @@ export const deniedText = () => (userRoles() === '00' ? SIGN_IN_FIRST : NO_RIGHT
 
 export const isDenial = (text: string) => [SIGN_IN_FIRST, SIGN_IN_AGAIN, NO_RIGHT].includes(text)
 
-function denialOf(code: unknown) {
+/** What a service's code means for the user, if it turns them away. */
+export function denialOf(code: unknown) {
   if (code === UNKNOWN_CALLER && deniedText() === NO_RIGHT) return SIGN_IN_AGAIN
   return code === UNKNOWN_CALLER || code === FORBIDDEN ? deniedText() : undefined
 }

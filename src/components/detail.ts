@@ -39,16 +39,22 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
   const failure = ref('')
   let newest = 0
 
-  const loads = useFreshness(refresh, () => !hasUnsaved(win))
+  const isChanged = () => !!item.value && hasUnsaved(win)
+  const loads = useFreshness(renew, () => !isChanged())
+
+  /** A load that nobody has asked for: the user may have begun to change the item by the time its answer comes. */
+  function renew() {
+    return refresh(isChanged)
+  }
 
   /** The old item stays until the new one is there, also when the load fails. True when it is as it is now. */
-  async function refresh() {
+  async function refresh(isUnwanted = () => false) {
     const thisLoad = ++newest
     loads()
     if (failure.value && !item.value) state.value = LOADING
     failure.value = ''
     const found = await attempt(tellingReason(win, load))
-    if (thisLoad !== newest) return false
+    if (thisLoad !== newest || isUnwanted()) return false
     if ('ok' in found) {
       state.value = failure.value = found.placeholder || failureText()
       // The user could take the old item for the current one.
@@ -77,11 +83,11 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
     return isCurrent ? item.value : undefined
   }
 
-  win.on('refreshData', refresh)
-  useRecovery(() => failure.value, refresh)
+  win.on('refreshData', () => refresh())
+  useRecovery(() => failure.value, renew)
   // Once the page's whole `setup` has run: `load` may use constants that are declared after this call.
-  onBeforeMount(refresh)
-  return { item, state, refresh, restart, current }
+  onBeforeMount(renew)
+  return { item, state, refresh: () => refresh(), restart, current }
 }
 
 /** Rows without further pages, for a chooser or a block of a page. `item` is undefined when there are none. */

@@ -1,4 +1,5 @@
 import { at } from '@/runtime/address'
+import { changes } from '@/runtime/changes'
 import { type Answer, request } from '@/runtime/request'
 import { type PartyMemberInfo, type UserEntity, getUserEntity, savePartyMemberInfo } from '@/core/records'
 import { type StateReply, entityOf } from '@/core/replies'
@@ -19,13 +20,20 @@ export async function fetchOwnRecord(
   return request(at<StateReply<PartyMemberInfo>>(base, PARTY_MEMBER), asked)
 }
 
-/** Updates the stored member record, unless the request fails. Finishes even if the calling window has closed. */
-export async function updatePartyInfo(wrapped?: boolean) {
+/**
+ * Updates the stored member record, unless the request fails, and hands its answer on. Finishes even if the calling
+ * window has closed.
+ */
+export async function updatePartyInfo(wrapped?: boolean): ReturnType<typeof fetchOwnRecord> {
   const user = getUserEntity()
+  const before = changes()
   const answer = await fetchOwnRecord(user, wrapped)
+  // The user may just have changed the record.
+  if (changes() !== before) return updatePartyInfo(wrapped)
   const record = answer?.ok ? entityOf(answer.body) : undefined
   // An empty record would take away the member's roles and hide what they have to pay.
-  if (!record?.PartyMemberGUID) return
+  if (!record?.PartyMemberGUID) return answer
   // Somebody else may have signed in meanwhile.
   if (getUserEntity()?.EntityT.Guid === user?.EntityT.Guid) savePartyMemberInfo(record)
+  return answer
 }

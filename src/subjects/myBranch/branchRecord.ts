@@ -11,8 +11,6 @@ import { updateOrgInfo } from './events'
 import { HUB } from './windows'
 
 interface Source {
-  /** The record that the hub has loaded; it isn't fetched again. */
-  given?: BranchEntity
   /** The service finds the branch by the token alone. */
   byToken?: boolean
   /** Shows a refusal as a failure, with the service's reason, and not as "no content". */
@@ -20,14 +18,13 @@ interface Source {
 }
 
 /** The settings of the user's own branch. */
-export function useBranchRecord({ given, byToken, strict }: Source = {}) {
+export function useBranchRecord({ byToken, strict }: Source = {}) {
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
   const { PARTY_BRANCH_GET } = useMemberEndpoints()
   const OrganizCode = byToken ? undefined : (getPartyMemberInfo()?.OrganizCode ?? '')
 
   const { item, ...rest } = useDetail<BranchEntity>(async () => {
-    if (given) return { item: given }
     const answer = await getWrapped(PARTY_BRANCH_GET, { Token, OrganizCode })
     if (!answer.ok) return answer
     const record = entityOf(answer.body)
@@ -38,10 +35,10 @@ export function useBranchRecord({ given, byToken, strict }: Source = {}) {
   return { branch: item, ...rest }
 }
 
-/** A page that changes one setting. `saved` hands the changed record to the hub and leaves. */
-export function useBranchSetter(given?: BranchEntity) {
+/** A page that changes one setting of the branch as it is now. `saved` shows the change in the hub and leaves. */
+export function useBranchSetter() {
   const win = useWindow()
-  const { branch, state } = useBranchRecord({ given, strict: true })
+  const { branch, state } = useBranchRecord({ strict: true })
 
   function saved(changes: Partial<BranchEntity>, toast = '设置成功') {
     win.toast(toast)

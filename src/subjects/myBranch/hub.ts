@@ -1,9 +1,10 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { listed } from '@/core/replies'
 import { useWindow } from '@/runtime/window'
+import { useOwnMember } from '@/subjects/account/ownMember'
 import { delHtmlTag, useBranchRecord } from './branchRecord'
-import { onBack, updateOrgInfo } from './events'
-import { MEMBER_LIST, renewOwnRecord } from './windows'
+import { updateOrgInfo } from './events'
+import { isAdministrator } from './memberList'
 
 type Row = [label: string, value?: string, page?: string, openerId?: string]
 
@@ -37,21 +38,9 @@ export function useHub() {
     ]
   })
 
-  let changed = false
-  win.on(updateOrgInfo, ({ newBranchEntity }) => {
-    changed = true
-    branch.value = newBranchEntity ?? branch.value
-  })
-  win.on('refreshData', () => {
-    changed = true
-    void renewOwnRecord(win, { wrapped: false })
-  })
-  win.on(onBack, win.leave)
-  win.whenClosed(() => {
-    if (!changed) return
-    win.fire(MEMBER_LIST, 'refreshData')
-    void renewOwnRecord(win, { wrapped: false })
-  })
+  win.on(updateOrgInfo, ({ newBranchEntity }) => (branch.value = newBranchEntity ?? branch.value))
+  // Whoever has handed on the right to administer the branch, or was relieved of it.
+  watch(useOwnMember(), (member) => isAdministrator(member) || win.leave())
 
   return { branch, state, groups }
 }

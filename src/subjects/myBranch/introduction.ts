@@ -8,16 +8,15 @@ import { listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
-import type { BranchEntity } from '@/subjects/members/records'
 import { delHtmlTag, useBranchSetter } from './branchRecord'
 import { SETTING } from './constants'
 
 /** Changes the branch's introduction and its pictures. */
-export function useIntroductionForm(branchEntity?: BranchEntity) {
+export function useIntroductionForm() {
   const { postJson } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
   const { SET_ORG_NEWSDESC_API } = useMemberEndpoints()
-  const { branch, state, saved } = useBranchSetter(branchEntity)
+  const { branch, state, saved } = useBranchSetter()
   const openFile = useAttachments()
 
   const content = ref('')

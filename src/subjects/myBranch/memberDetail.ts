@@ -1,11 +1,12 @@
 import { watch } from 'vue'
 import { type Checks, useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
-import { useUnsaved } from '@/components/unsaved'
+import { hasUnsaved, useUnsaved } from '@/components/unsaved'
 import { isCardNo } from '@/core/checks'
 import { decryptByAES } from '@/core/cipher'
 import { isSet } from '@/core/flags'
-import { entityOf } from '@/core/replies'
+import { MAY_HAVE_ARRIVED, reasonOf } from '@/core/messages'
+import { type StateReply, UNKNOWN_CALLER, codeOf, entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
@@ -14,7 +15,7 @@ import type { MemberEntity } from '@/subjects/members/records'
 import { FLOATING, NO_INFLOW } from './constants'
 import { onChangeMobile, onDelete } from './events'
 import { isSelf } from './memberList'
-import { MEMBER_LIST, PHONE_INPUT, renewOwnRecord } from './windows'
+import { PHONE_INPUT } from './windows'
 
 const WRONG_IDENTITY = '身份证有误，请重填！'
 
@@ -32,18 +33,27 @@ export function bankTie({ Tollkeeper, IsBindTollkeeper, IsBindBankCard }: Partia
 /** A phone or an identity number may come as a number, and anything as null. */
 const text = (value: unknown) => String(value ?? '')
 
-/** Loads one member; `shape` turns the record into what the page shows. */
-export function useMember<Shown extends object>(Guid: string, shape: (member: MemberEntity) => Shown) {
+function useQuestion(Guid: string) {
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
   const { GET_PARTYMEBER_API } = useMemberEndpoints()
+  return () => getWrapped(GET_PARTYMEBER_API, { Token, Guid })
+}
 
+function memberIn(reply: StateReply<MemberEntity>): MemberEntity | undefined {
+  const member = entityOf(reply)
+  if (!member?.PartyMemberGUID) return undefined
+  return { ...member, TrueName: text(member.TrueName), Mobile: text(member.Mobile) }
+}
+
+/** Loads one member; `shape` turns the record into what the page shows. */
+export function useMember<Shown extends object>(guid: string, shape: (member: MemberEntity) => Shown) {
+  const getMember = useQuestion(guid)
   return useDetail(async () => {
-    const answer = await getWrapped(GET_PARTYMEBER_API, { Token, Guid })
+    const answer = await getMember()
     if (!answer.ok) return answer
-    const member = entityOf(answer.body)
-    if (!member?.PartyMemberGUID) return {}
-    return { item: shape({ ...member, TrueName: text(member.TrueName), Mobile: text(member.Mobile) }) }
+    const member = memberIn(answer.body)
+    return member ? { item: shape(member) } : {}
   })
 }
 
@@ -90,29 +100,48 @@ export const savedFields = (copy: WorkingCopy) => ({
   NationCode: copy.NationCode,
 })
 
+type SavedFields = ReturnType<typeof savedFields>
+
+/** The member as the service has them now, with the fields that differ between `begun` and `entered`. */
+function mergedFields(now: SavedFields, begun: SavedFields, entered: SavedFields): SavedFields {
+  const names = Object.keys(entered) as (keyof SavedFields)[]
+  const changed = names.filter((name) => entered[name] !== begun[name])
+  return { ...now, ...Object.fromEntries(changed.map((name) => [name, entered[name]])) }
+}
+
 /** A member's record while an administrator edits it. Nothing is sent before `modify`. */
 export function useMemberEdit(guid: string) {
   const win = useWindow()
   const { postJson } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
   const { MODIFY_PARTYMEMBER_API } = useMemberEndpoints()
-  const { item: member, state, refresh } = useMember(guid, workingCopy)
-  const markSaved = useUnsaved(() => member.value && savedFields(member.value))
-  watch(member, markSaved)
+  const getMember = useQuestion(guid)
+  const { item: member, state } = useMember(guid, workingCopy)
+  const entered = () => member.value && savedFields(member.value)
+  const markSaved = useUnsaved(entered)
+  let begun: SavedFields | undefined
+  watch(member, () => {
+    begun = entered()
+    markSaved()
+  })
 
   const modify = useAction({
     checks,
     waiting: '修改中...',
-    send: (copy: WorkingCopy) => postJson(MODIFY_PARTYMEMBER_API, { Token, ...savedFields(copy) }),
-    done(_, copy) {
-      if (isSelf(copy)) void renewOwnRecord(win)
+    async send(copy: WorkingCopy) {
+      // The member may have got another phone meanwhile: the old one must not come back.
+      const answer = await getMember()
+      if (codeOf(answer) === UNKNOWN_CALLER) return answer
+      const now = answer.ok ? memberIn(answer.body) : undefined
+      if (!now || !begun) return void win.toast(reasonOf(answer))
+      const fields = mergedFields(savedFields(workingCopy(now)), begun, savedFields(copy))
+      return postJson(MODIFY_PARTYMEMBER_API, { Token, ...fields })
+    },
+    done() {
       win.toast('修改成功')
-      leaveChanged()
+      win.close()
     },
-    failed(text, reply) {
-      win.toast(reply ? text : '修改党员信息失败')
-      return refresh()
-    },
+    failed: (text, reply) => win.toast(reply || text === MAY_HAVE_ARRIVED ? text : '修改党员信息失败'),
   })
 
   function modifyMobile(copy: WorkingCopy) {
@@ -129,13 +158,11 @@ export function useMemberEdit(guid: string) {
     copy.IDCard = copy.shownCard = card
   }
 
-  function leaveChanged() {
-    win.reload(MEMBER_LIST)
-    win.close()
-  }
-
-  win.on(onDelete, leaveChanged)
-  win.on(onChangeMobile, () => win.close())
+  win.on(onDelete, () => win.close())
+  win.on(onChangeMobile, (Mobile) => {
+    if (member.value && hasUnsaved(win)) member.value.Mobile = Mobile
+    else win.close()
+  })
 
   return { member, state, modify, modifyMobile, modifyIDCard }
 }

@@ -10,7 +10,6 @@ import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import { FLOATING, NO_INFLOW } from './constants'
 import { NEW_MEMBER, getCachePartyMemberByPhoneNumber, removeCachePartyMemberByMobile } from './pendingPhones'
 import { accountOf, isTaken, usePhoneCheck, usePhoneProof } from './phoneProof'
-import { MEMBER_LIST } from './windows'
 
 const TAG_CACHE_ADD_PARTYMEMBER = 'TAG_CACHE_ADD_PARTYMEMBER'
 
@@ -160,7 +159,6 @@ export function useNewMember() {
     async done() {
       await emptyCache()
       win.toast('添加成功')
-      win.fire(MEMBER_LIST, 'refreshData')
       win.close()
     },
     failed: (text, reply) => (reply ? win.toast(text) : win.alert('添加党员失败', '提示')),

@@ -6,7 +6,7 @@ import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { MemberEntity } from '@/subjects/members/records'
 import { onChangeMobile } from './events'
 import { PHONE_CHANGE, type PendingPhoneVerification, removeCachePartyMemberByMobile } from './pendingPhones'
-import { MEMBER_DETAIL, MEMBER_LIST, PHONE_INPUT } from './windows'
+import { MEMBER_DETAIL, PHONE_INPUT } from './windows'
 
 /** The last step of a change of phone, with or without a code. */
 export function usePhoneChange(MemberData: string | undefined, oldMobile: string) {
@@ -16,10 +16,13 @@ export function usePhoneChange(MemberData: string | undefined, oldMobile: string
   const { MODIFY_PARTYMEMBER_MOBILE_API } = useMemberEndpoints()
   const member = parseJson<MemberEntity>(MemberData)
 
-  const confirmChange = (pending: PendingPhoneVerification, ValidateCode = '') =>
-    postJson(MODIFY_PARTYMEMBER_MOBILE_API, {
+  let Mobile = ''
+
+  function confirmChange(pending: PendingPhoneVerification, ValidateCode = '') {
+    Mobile = pending.NewMobile
+    return postJson(MODIFY_PARTYMEMBER_MOBILE_API, {
       Token,
-      Mobile: pending.NewMobile,
+      Mobile,
       RegionId: pending.RegionId,
       OrganizCode: pending.OrganizCode,
       MemberGuid: member?.PartyMemberGUID,
@@ -28,13 +31,13 @@ export function usePhoneChange(MemberData: string | undefined, oldMobile: string
       ValidateCode,
       ValidateMemberGuid: pending.ValidateMemberGuid,
     })
+  }
 
-  /** Tells the user, and returns to the member list. */
+  /** Tells the user, and returns to the member list, or to what else was being changed of the member. */
   async function changed() {
     await removeCachePartyMemberByMobile(oldMobile, PHONE_CHANGE)
     win.toast('修改成功')
-    win.fire(MEMBER_LIST, 'refreshData')
-    win.fire(MEMBER_DETAIL, onChangeMobile)
+    win.fire(MEMBER_DETAIL, onChangeMobile, Mobile)
     win.close(PHONE_INPUT)
     win.close()
   }

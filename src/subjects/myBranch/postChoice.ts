@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { useAction } from '@/components/action'
+import { failureText } from '@/core/messages'
 import { type StateReply, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -10,18 +11,17 @@ import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { BranchEntity, BranchMemberItem } from '@/subjects/members/records'
 import { useBranchSetter } from './branchRecord'
 import { SETTING } from './constants'
-import { isSelf, useMemberList } from './memberList'
+import { useMemberList } from './memberList'
 import { COLLECTOR, type Post, SECRETARY } from './posts'
-import { renewOwnRecord } from './windows'
 
 /** Lets the user give a post of the branch to another member. The post's event submits the choice. */
-export function usePostChoice(post: Post, given?: BranchEntity) {
+export function usePostChoice(post: Post) {
   const win = useWindow()
   const { getWrapped, postJson } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
   const { SET_ORG_SECRETARY_API, SET_ORG_CONTACTSOR_API, SET_CASHIER_NEW_API } = useMemberEndpoints()
   const cardInfo = useCardInfo()
-  const { branch, state, saved } = useBranchSetter(given)
+  const { branch, state, saved } = useBranchSetter()
   const list = useMemberList(20)
 
   const picked = ref<string>()
@@ -44,7 +44,7 @@ export function usePostChoice(post: Post, given?: BranchEntity) {
 
   async function setCashier(row: BranchMemberItem, { OrgCode, OrgName, Tollkeeper }: BranchEntity) {
     const card = await cardInfo(CARD_TYPE_GJK, OrgCode)
-    if (!card.ok) return card
+    if (!card.ok) return void win.toast(failureText())
     if (succeeded(card.body))
       return void win.alert(`设置新的归集员，需要${Tollkeeper ?? ''}先解绑归集卡后才能操作!`, '提示')
     return getWrapped(SET_CASHIER_NEW_API, {
@@ -62,10 +62,7 @@ export function usePostChoice(post: Post, given?: BranchEntity) {
     confirm: (...[row]) => post.question(row.TrueName),
     waiting: SETTING,
     send: post === SECRETARY ? setSecretary : post === COLLECTOR ? setCashier : setContacts,
-    done(_, row) {
-      if (post === SECRETARY || (post === COLLECTOR && isSelf(row))) void renewOwnRecord(win)
-      saved(post.heldBy(row))
-    },
+    done: (_, row) => saved(post.heldBy(row)),
   })
 
   win.on(post.event, () => {

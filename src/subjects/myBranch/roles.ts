@@ -10,10 +10,11 @@ import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { BranchMemberItem } from '@/subjects/members/records'
 import { ADMINISTRATOR, SETTING } from './constants'
 
+const BUSY = '服务器繁忙，请稍后在试...'
+
 // The switches of a member's roles. Each changes the `member` when the service has agreed.
 
-/** `changed` is also called after a time-out: the request may have arrived. */
-export function useAdministratorSwitch(changed: () => void) {
+export function useAdministratorSwitch() {
   const win = useWindow()
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
@@ -32,17 +33,12 @@ export function useAdministratorSwitch(changed: () => void) {
     done(_, member, on) {
       Object.assign(member, on ? ADMINISTRATOR : { RoleIdentity: '', RoleID: 0 })
       win.toast('设置成功')
-      changed()
     },
-    failed(text, reply) {
-      const unknown = text === MAY_HAVE_ARRIVED
-      win.toast(reply || unknown ? text : '设置管理员失败！')
-      if (unknown) changed()
-    },
+    failed: (text, reply) => win.toast(reply || text === MAY_HAVE_ARRIVED ? text : '设置管理员失败！'),
   }).run
 }
 
-export function useCollectorSwitch(changed: () => void) {
+export function useCollectorSwitch() {
   const win = useWindow()
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
@@ -56,7 +52,7 @@ export function useCollectorSwitch(changed: () => void) {
       on: boolean,
     ) {
       const card = await cardInfo(CARD_TYPE_GJK, OrganizCode)
-      if (!card.ok) return card
+      if (!card.ok) return void win.toast(BUSY)
       if (succeeded(card.body)) return void win.toast('设置归集员需要原归集员先解绑归集卡!')
       return getWrapped(SET_CASHIER_API, {
         Token,
@@ -71,8 +67,7 @@ export function useCollectorSwitch(changed: () => void) {
     done(_, member, on) {
       member.Tollkeeper = Number(on)
       win.toast('设置成功')
-      changed()
     },
-    failed: (text, reply) => win.toast(reply ? text : '服务器繁忙，请稍后在试...'),
+    failed: (text, reply) => win.toast(reply || text === MAY_HAVE_ARRIVED ? text : BUSY),
   }).run
 }

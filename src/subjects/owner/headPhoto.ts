@@ -31,7 +31,9 @@ export function useHeadPhoto(path: string) {
       const form = { Token: getUserEntity()?.Token, Base64Str: cut.value }
       return win.request(HEAD_PHOTO_URL, { form, timeout: 50_000 })
     },
-    done({ EntityT: HeadPhotoUrl = '' }) {
+    done({ EntityT: HeadPhotoUrl }) {
+      // Without an address nobody would see the photo: the one before stays.
+      if (!HeadPhotoUrl) return failed()
       updateytxPhoto(HeadPhotoUrl)
       updateUser({ HeadPhotoUrl })
       win.toast('头像修改成功')
@@ -49,7 +51,7 @@ export function useHeadPhoto(path: string) {
   /** Gives a party member the same portrait in the chat. Runs on after the window has closed. */
   function updateytxPhoto(address: string) {
     const member = getPartyMemberInfo()?.PartyMemberGUID
-    if (!member || !address || !YTX_PROFILE_URL) return
+    if (!member || !YTX_PROFILE_URL) return
     const ProfileItem = [{ Tag: 'Tag_Profile_IM_Image', Value: address }]
     void request(YTX_PROFILE_URL, { json: { From_Account: member.toLowerCase(), ProfileItem } })
   }

@@ -29,6 +29,8 @@ export function useOwner() {
   // Read only once: the card changes when the tab is built again.
   const memberId = readMemberId()
   win.on(ownerload, () => (owner.value = readOwner()))
+  // The user's roles may have changed meanwhile. The photo isn't loaded again for that.
+  win.onShown(() => (owner.value = { ...readOwner(), photo: owner.value.photo }))
 
   const badge = computed(() => (owner.value.isPartyer ? '党员' : owner.value.isSalesman ? '业务员' : ''))
 

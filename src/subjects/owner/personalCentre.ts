@@ -1,10 +1,10 @@
-import { ref } from 'vue'
 import { useAction } from '@/components/action'
 import { pickPhoto, takeShot } from '@/components/publish/pictures'
 import { getYMD, strToDate } from '@/core/dates'
 import { type PartyMemberInfo, getPartyMemberInfo, savePartyMemberInfo, updateUser } from '@/core/records'
 import { chinaDate } from '@/runtime/chinaTime'
 import { useWindow } from '@/runtime/window'
+import { useOwnMember } from '@/subjects/account/ownMember'
 import { GENDERS } from '@/subjects/members/constants'
 import { useOwnRecordChange } from '@/subjects/members/modifyOwnRecord'
 import { OWNER_TAB } from './events'
@@ -13,7 +13,7 @@ import { OWNER_TAB } from './events'
 export function usePersonalCentre() {
   const win = useWindow()
   const changeOwnRecord = useOwnRecordChange()
-  const member = ref(getPartyMemberInfo())
+  const member = useOwnMember()
 
   const modifyuserinfo = useAction({
     waiting: '正在修改...',

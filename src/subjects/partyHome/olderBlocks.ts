@@ -1,8 +1,9 @@
 import { deniedText } from '@/components/denial'
+import { useFreshness } from '@/components/freshness'
 import { useQuietRows } from '@/components/quietRows'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
 import { getPartyMemberInfo } from '@/core/records'
-import { entityOf, rowsOf } from '@/core/replies'
+import { entityOf, isRefusal, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { hasMemberRole, isPartyer, isVqParty } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -33,18 +34,17 @@ export type Block<Row> = ReturnType<typeof useQuietRows<Row>>
 
 async function first<Row>(question: RowsAnswer<Row>) {
   const answer = await question
-  return answer.ok ? rowsOf(answer.body).slice(0, 1) : undefined
+  return answer.ok && !isRefusal(answer.body) ? rowsOf(answer.body).slice(0, 1) : undefined
 }
 
-/** A block is emptied when a load brings no rows, unless it `keeps` its item. */
+/** A block is emptied when there is nothing any more, unless it `keeps` its item. After a failure it stays. */
 function useBlock<Row>(allowed: unknown, load: () => Promise<Row[] | undefined>, { keeps = false } = {}) {
   const block: Block<Row> = allowed
     ? useQuietRows(fill)
     : { rows: [], state: deniedText(), async refresh() {} }
   async function fill() {
     const rows = await load()
-    if (!rows?.length && !keeps) block.rows = []
-    return rows?.length === 0 ? block.rows : rows
+    return keeps && rows?.length === 0 ? block.rows : rows
   }
   return block
 }
@@ -55,8 +55,12 @@ function useBlock<Row>(allowed: unknown, load: () => Promise<Row[] | undefined>,
  */
 function useRefresh(blocks: Record<string, { refresh: () => Promise<void> }>) {
   const win = useWindow()
-  const pulldownRefresh = () =>
-    Promise.race([Promise.all(Object.values(blocks).map((block) => block.refresh())), win.sleep(1000)])
+  const loads = useFreshness(pulldownRefresh)
+  loads()
+  function pulldownRefresh() {
+    loads()
+    return Promise.race([Promise.all(Object.values(blocks).map((block) => block.refresh())), win.sleep(1000)])
+  }
   win.on('refreshDataList', pulldownRefresh)
   return pulldownRefresh
 }

@@ -1,12 +1,17 @@
 import { ref, shallowReactive } from 'vue'
+import { denialOf } from '@/components/denial'
+import { useFreshness } from '@/components/freshness'
 import { useRecovery } from '@/components/recovery'
-import { type Coded, isRefusal, rowsOf, succeeded } from '@/core/replies'
-import { LOADING, NO_DATAS, SIGN_IN_FIRST, failureText } from '@/core/messages'
+import { type Coded, codeOf, isRefusal, rowsOf } from '@/core/replies'
+import { LOADING, NO_DATAS, SIGN_IN_AGAIN, SIGN_IN_FIRST, failureText, reasonOf } from '@/core/messages'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { hasMemberRole } from '@/core/roles'
 import { useServices } from '@/core/services'
 import type { Answer } from '@/runtime/request'
+import { useWindow } from '@/runtime/window'
+import { renewMember } from '@/subjects/account/ownMember'
+import { openSignIn } from '@/subjects/account/windows'
 import type { Activity } from '@/subjects/activities/records'
 import type { PartyDocumentItem } from '@/subjects/documents/records'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
@@ -44,9 +49,23 @@ export interface SectionState {
 }
 
 const OPEN_TO_ALL = ['openness', 'documents']
+const WITH_ITEMS = [...OPEN_TO_ALL, 'meetings', 'points', 'votes', 'activities']
+
+/** The sections before anything has come. */
+const EMPTY: Sections = {
+  noticeNotReadNumber: 0,
+  shykList: [],
+  dwgkList: [],
+  wjxxList: [],
+  dyjfItem: undefined,
+  wstpxList: [],
+  wstpxSysT: 0,
+  zzhdList: [],
+}
 
 /** What the party home shows. Each section loads on its own, and keeps its items when that fails. */
 export function useSections() {
+  const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped, commonAjaxGet } = useRequests()
   const { UNREAD_COUNT } = useNoticeEndpoints()
@@ -55,19 +74,12 @@ export function useSections() {
   const newest = useNewest()
   const getSiteNews = useSiteNews()
 
-  const sections: Sections = shallowReactive({
-    noticeNotReadNumber: 0,
-    shykList: [],
-    dwgkList: [],
-    wjxxList: [],
-    wstpxList: [],
-    wstpxSysT: 0,
-    zzhdList: [],
-  })
-
+  const sections: Sections = shallowReactive({ ...EMPTY })
   const states = shallowReactive<Record<string, SectionState>>({})
   const isMember = ref(hasMemberRole())
   const requestCounts = new Map<string, number>()
+  const loads = useFreshness(getAllData)
+  let loaded = false
 
   /** Fills a section with an answer, unless the section has been asked for again since. */
   async function fill<Body extends Coded>(
@@ -80,11 +92,13 @@ export function useSections() {
     if (!states[section] || states[section].retry) states[section] = { text: LOADING, awaited: true }
     const answer = await question
     if (requestCounts.get(section) !== count) return
-    if (!answer.ok) states[section] = { text: failureText(), awaited: true, retry: getAllData }
-    else {
-      if (succeeded(answer.body)) Object.assign(sections, take(answer.body))
-      // After a refusal there is no text: users of this page don't need the reason.
-      states[section] = { text: isRefusal(answer.body) ? '' : NO_DATAS }
+    if (answer.ok && !isRefusal(answer.body)) {
+      Object.assign(sections, take(answer.body))
+      states[section] = { text: NO_DATAS }
+    } else {
+      const text = denialOf(codeOf(answer)) ?? (answer.ok ? reasonOf(answer) : failureText())
+      const retry = text === SIGN_IN_AGAIN ? () => openSignIn(win) : getAllData
+      states[section] = { text, awaited: true, retry }
     }
   }
 
@@ -128,9 +142,19 @@ export function useSections() {
     return fill(code, getSiteNews(code, 1), ({ Data }) => ({ [`${code}Data`]: Data?.[0] }))
   }
 
-  function getAllData(): Promise<unknown> {
+  /** Whoever has left their branch no longer reads its home. */
+  async function renewMembership() {
+    await win.whileOpen(renewMember())
+    if (isMember.value === hasMemberRole()) return
+    Object.assign(sections, EMPTY)
+    await getAllData()
+  }
+
+  async function getAllData(): Promise<void> {
+    loads()
     isMember.value = hasMemberRole()
-    return Promise.all([
+    win.afterPaint(renewMembership)
+    await Promise.all([
       getNoticeNotReadNumber(),
       shykGetData(),
       dwgkGetData(),
@@ -141,9 +165,13 @@ export function useSections() {
       getKIVONewsList('arzs'),
       getKIVONewsList('zxzt'),
     ])
+    // The user could take the old items for current ones.
+    const failed = WITH_ITEMS.map(stateOf).find(({ retry }) => retry)
+    if (loaded && failed) win.toast(failed.text)
+    loaded = true
   }
 
   useRecovery(() => Object.values(states).find(({ retry }) => retry)?.text ?? '', getAllData)
 
-  return { sections, stateOf, getAllData, getNoticeNotReadNumber }
+  return { sections, isMember, stateOf, getAllData, getNoticeNotReadNumber }
 }

@@ -1,4 +1,4 @@
-import { REFUSED, reasonOf } from '@/core/messages'
+import { MAY_HAVE_ARRIVED, REFUSED, reasonOf } from '@/core/messages'
 import { getUserEntity } from '@/core/records'
 import { type StateReply, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -6,6 +6,7 @@ import { isPartyAdmin, isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { type Address, isWebAddress } from '@/runtime/address'
 import { phone } from '@/runtime/phone'
+import { mayHaveArrived } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { closeBehind, openSignIn } from '@/subjects/account/windows'
 import { NO_PLACE } from '@/subjects/meetings/constants'
@@ -104,7 +105,8 @@ export function useScanRoads() {
     )
     win.doneWaiting()
     if (answer.ok && succeeded(answer.body)) return win.open('public/lddy_add_success')
-    return refuse(answer.ok ? answer.body.StateInfo || REFUSED : '操作失败，请重试!')
+    if (answer.ok) return refuse(answer.body.StateInfo || REFUSED)
+    return refuse(mayHaveArrived(answer) ? MAY_HAVE_ARRIVED : '操作失败，请重试!')
   }
 
   return { dealResult }

@@ -1,0 +1,29 @@
+import { onBeforeMount, ref } from 'vue'
+import { useFreshness } from '@/components/freshness'
+import { getPartyMemberInfo } from '@/core/records'
+import { UNKNOWN_CALLER, codeOf, entityOf } from '@/core/replies'
+import { isPartyer } from '@/core/roles'
+import { updatePartyInfo } from '@/subjects/members/ownRecord'
+import { renewSignIn } from './renewal'
+
+/** Updates the signed-in member's stored record. Whoever has left the branch has none: a new sign-in tells their roles. */
+export async function renewMember(wrapped?: boolean) {
+  if (!isPartyer()) return
+  const answer = await updatePartyInfo(wrapped)
+  if (answer?.ok && !entityOf(answer.body) && codeOf(answer) !== UNKNOWN_CALLER) await renewSignIn()
+}
+
+/** The signed-in member's record: the stored one at once, and soon, as well as after each change, the service's own. */
+export function useOwnMember() {
+  const member = ref(getPartyMemberInfo())
+  const loads = useFreshness(renew)
+
+  async function renew() {
+    loads()
+    await renewMember(true)
+    member.value = getPartyMemberInfo()
+  }
+
+  onBeforeMount(renew)
+  return member
+}
