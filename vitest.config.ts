@@ -12,7 +12,15 @@ export default defineConfig({
     // No test waits real seconds; this only leaves room for a busy machine.
     testTimeout: 60_000,
     projects: [
-      { extends: true, test: { name: 'app', environment: 'jsdom', include: ['src/**/*.test.ts'] } },
+      {
+        extends: true,
+        test: {
+          name: 'app',
+          environment: 'jsdom',
+          include: ['src/**/*.test.ts'],
+          setupFiles: 'scripts/animation.ts',
+        },
+      },
       { extends: true, test: { name: 'node', include: ['sandbox/**/*.test.ts', 'scripts/**/*.test.ts'] } },
     ],
   },
