@@ -3,8 +3,8 @@ import { addPhoto, field, handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
 import { noted } from './phone'
-import { button, fromMenu, listItem, pressBack, shown, tap, toasted } from './screen'
-import { holdAnswer, lastSent, neverSet, refuseOnce, sent } from './services'
+import { answer, button, dialog, fromMenu, listItem, pressBack, shown, tap, toasted } from './screen'
+import { holdAnswer, lastSent, loseAnswer, neverSet, refuseOnce, sent } from './services'
 
 const FIRST = '关于开展冬季集中学习的通知'
 
@@ -29,6 +29,7 @@ test('reading a document signs it, and study notes answer it', async ({ page, op
   await page.getByLabel('标题').fill('不会保留')
   await field(page, '内容').fill('受益匪浅😀')
   await pressBack(page)
+  await answer(page, '填写的内容还没有保存')
   await writeNotes()
   await expect(field(page, '内容')).toHaveText('受益匪浅😀')
   await tap(page, '发布')
@@ -126,13 +127,38 @@ test('a document that was never marked as a sample can be deleted', async ({ pag
   await expect(card(page, FIRST)).toHaveCount(0)
 })
 
-test('no document goes out without the members', async ({ page, signIn, openPage, sandbox }) => {
-  await signIn(ADMINISTRATOR)
+test('no document goes out without the members: they are asked for again', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
   await sandbox.fault('partymeber/list', { status: 500 })
-  await openPage('party/wjxx_fabu')
-  for (const name of ['文件标题', '文件文号', '内容']) await page.getByRole('textbox', { name }).fill('通知')
+  await openAs(ADMINISTRATOR, 'party/gwyd_list')
   await tap(page, '发布')
+  const send = button(shown(page, 'party/wjxx_fabu'), '发布')
+  for (const name of ['文件标题', '文件文号', '内容'])
+    await page.getByRole('textbox', { name }).fill('夏收值班')
+  await send.click()
   await toasted(page, '无法获取支部成员信息')
+  await sandbox.clearFaults()
+  await loseAnswer(page, 'detaildocument/paytymember')
+  await send.click()
+  await expect(dialog(page)).toContainText('请先到文件列表查看')
+  await tap(dialog(page), '确定')
+  await pressBack(page)
+  await answer(page, '填写的内容还没有保存')
+  await expect(card(page, '夏收值班')).toHaveCount(1)
+})
+
+test('notes on one document aren’t offered for another', async ({ page, openAs }) => {
+  const form = 'party/wjxx_xxxd_fabu'
+  const of = (DocumentGUID: string) => ({ WJData: { DocumentGUID } })
+  await openAs(MEMBER, form, of('a'))
+  await field(page, '内容').fill('第一份的心得')
+  await openAs(MEMBER, form, of('b'))
+  await expect(field(page, '内容')).toHaveText('')
+  await openAs(MEMBER, form, of('a'))
+  await expect(field(page, '内容')).toHaveText('第一份的心得')
 })
 
 const DETAIL = '/moru/v1/get/documentdetail/guid'
@@ -174,7 +200,7 @@ test('the older openness forms publish: one picture goes up first, as text', asy
 
   await openPage('party/dwgk_send')
   await page.getByLabel('标题').fill('单图')
-  await field(page, '内容').fill('字'.repeat(520))
+  await field(page, '内容').fill(`人数<b\n${'字'.repeat(520)}`)
   await toasted(page, '超过500字')
   await expect(page.getByText('还可输入0字')).toBeVisible()
   await handOver(page, /添加图片/)
@@ -189,5 +215,7 @@ test('the older openness forms publish: one picture goes up first, as text', asy
   expect(more).toEqual([])
   expect(many).not.toHaveProperty('AttachEntityList')
   expect(single?.ThemeImgUrl).toMatch(/^\/sandbox\/files\/uploads\//)
-  expect(single?.NewsContent).toBe(`${'字'.repeat(500)}<img src='${single?.ThemeImgUrl}'/><br />`)
+  expect(single?.NewsContent).toBe(
+    `人数&lt;b<br>${'字'.repeat(495)}<img src='${single?.ThemeImgUrl}'/><br />`,
+  )
 })

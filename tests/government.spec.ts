@@ -4,8 +4,8 @@ import { PHOTO, handOver } from './forms'
 import { expect, test } from './journey'
 import { CLERK, PLATFORM_ADMINISTRATOR, VISITOR } from './people'
 import { store, storedUser } from './phone'
-import { button, drag, leave, pressBack, shownIn, tap, toasted } from './screen'
-import { SYSTEM_ERROR, type Sandbox, holdAnswer, refuseOnce, sent } from './services'
+import { answer, button, drag, leave, pressBack, shownIn, tap, toasted } from './screen'
+import { SYSTEM_ERROR, type Sandbox, holdAnswer, loseAnswer, refuseOnce, sent } from './services'
 
 const OWN_OFFICE = '青石镇便民服务中心'
 const PUBLIC_OFFICE = '云江省政务服务中心'
@@ -173,9 +173,17 @@ test('a post with a photo and a topic is published, liked, commented on and dele
   await input.press('Enter')
   await toasted(page, '评论内容不能为空')
   await input.fill('很 好')
+  await pressBack(page)
+  await answer(page, '内容尚未发布', '取消')
   await tap(detail, '发布')
   await expect(detail.getByRole('listitem')).toHaveText(['周文博', '周文博:很好'])
   await expect(input).toHaveValue('')
+  // A comment whose answer got lost shows above what was typed.
+  await input.fill('谢谢')
+  await loseAnswer(page, 'diary/comm')
+  await tap(detail, '发布')
+  await expect(detail.getByRole('listitem').last()).toHaveText('周文博:谢谢')
+  await input.fill('')
   await pressBack(page)
 
   await refuseOnce(sandbox, 'del/diary', '删除失败', 200)

@@ -2,8 +2,20 @@ import type { Locator, Page } from '@playwright/test'
 import { handOver, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
-import { button, fromMenu, leave, listItem, pressBack, sheet, shown, tap, toTab, toasted } from './screen'
-import { failOnce, html, sent } from './services'
+import {
+  answer,
+  button,
+  fromMenu,
+  leave,
+  listItem,
+  pressBack,
+  sheet,
+  shown,
+  tap,
+  toTab,
+  toasted,
+} from './screen'
+import { failOnce, holdAnswer, html, sent } from './services'
 
 const CENTRE = 'party/party_v2/notice/noticeList_parent'
 const MEETINGS = 'kivo/party/shyk/first_parent'
@@ -39,6 +51,8 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   await form.getByRole('textbox').fill(' 明早八点集合\n气温<5度，请添衣 ')
   await publish()
   await toasted(page, '接收人不能为空')
+  await tap(form, '清空通知内容')
+  await answer(page, '确定要清空通知内容吗？', '取消')
 
   await form.getByRole('button', { name: '接收人' }).click()
   await expect(page.getByRole('checkbox', { name: '王秀兰' })).toBeDisabled()
@@ -136,6 +150,26 @@ test('a message opens what it is about, and one whose meeting is gone says so an
   )
 })
 
+test('the message of something that is gone goes alone, and no answer that is late holds up the list', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await openAs(MEMBER, CENTRE)
+  await heads(page).nth(1).click()
+  const meeting = shown(page, 'kivo/party/shyk/shyk_detail')
+  await sandbox.fault('read/mark', { never: true })
+  const release = await holdAnswer(sandbox, 'center/remove')
+  const before = await rows(page, 'hyhd').count()
+  await rows(page, 'hyhd').filter({ hasText: '路灯维修' }).click()
+  await expect.poll(() => sent(sandbox, 'center/remove')).toHaveLength(1)
+  await leave(meeting)
+  await visit(page, '学习冬季农业', meeting, '学习冬季农业生产政策')
+  await release()
+  await expect(rows(page, 'hyhd')).toHaveCount(before - 1)
+  await expect(shown(page, 'hyhd')).not.toContainText('路灯维修')
+})
+
 test("an attachment that can't be read says so", async ({ page, openAs }) => {
   await openAs(ADMINISTRATOR, 'party/party_v2/notice/noticePublish')
   await page.evaluate(() => Reflect.deleteProperty(IDBObjectStore.prototype, 'get'))
@@ -185,8 +219,11 @@ test('a published meeting and theme day reach another phone, and their messages 
     await page.getByRole('button', { name: people }).click()
     await page.getByRole('checkbox', { name: '李明辉' }).check()
     await tap(page, '完成')
+    // A page that is left before the answer can't know whether the members have been told.
+    const told = page.waitForResponse(/notice\/push/)
     await button(page, '发布').last().click()
     await toasted(page, '发布成功')
+    await told
   }
   async function remove(title: string) {
     await tap(listItem(page, title), '删除')
@@ -199,7 +236,6 @@ test('a published meeting and theme day reach another phone, and their messages 
   await page.getByLabel('会议主题').fill('商议夏收')
   await pick(page, '会议类型', '党小组会')
   await publish('应参会人员')
-  await expect.poll(() => sent(sandbox, 'notice/push')).toHaveLength(1)
 
   await openPage('party/ztdr/ztdr_parent')
   await tap(page, '本支部')
@@ -209,7 +245,6 @@ test('a published meeting and theme day reach another phone, and their messages 
   await page.getByLabel('主持人').fill('张国强')
   await page.getByRole('textbox', { name: '活动内容' }).fill('慰问环卫工人')
   await publish('参会人员')
-  await expect.poll(() => sent(sandbox, 'notice/push')).toHaveLength(2)
 
   const phone = await otherPhone(MEMBER, 'index')
   await enter(phone, '5')

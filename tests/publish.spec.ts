@@ -1,12 +1,14 @@
 import type { Page } from '@playwright/test'
+import { guid } from '../sandbox/seed/identifiers'
 import { handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR } from './people'
 import { noted, store, willHear } from './phone'
-import { answer, button, dialog, fromMenu, pressBack, shown, tap } from './screen'
-import { holdAnswer, lastSent, sent } from './services'
+import { answer, button, dialog, fromMenu, listItem, pressBack, shown, tap, toasted } from './screen'
+import { failOnce, holdAnswer, lastSent, loseAnswer, sent } from './services'
 
 const IMAGES = 'uploads/stream/img'
+const SUMMED_UP = guid('theme day 101 3')
 
 const list = (page: Page) => shown(page, 'party/dwgk_list_content')
 const form = (page: Page) => shown(page, 'party/party_dwgk_fabu')
@@ -192,6 +194,49 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   await tap(form(page), '发布')
   await expect(shown(page, 'party/news_content')).toContainText('更正后的内容')
   expect(await noted(page, 'dwgk_content')).toBe('"新的内容"')
+})
+
+test('what a colleague has deleted isn’t offered for a change', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  const title = '第四季度党费收缴情况公示'
+  const detail = (phone: Page) => shown(phone, 'party/news_content')
+  await openAs(ADMINISTRATOR, 'party/dwgk_list')
+  await list(page).getByText(title).click()
+  await expect(detail(page)).toContainText(title)
+  await failOnce(sandbox, 'news/guid')
+  await fromMenu(page, '更多', '修改')
+  await toasted(page, '服务器异常')
+  await expect(form(page)).toHaveCount(0)
+
+  const colleague = await otherPhone(ADMINISTRATOR, 'party/dwgk_list')
+  await list(colleague).getByText(title).click()
+  await fromMenu(colleague, '更多', '删除')
+  await tap(dialog(colleague), '删除')
+  await expect(detail(colleague)).toHaveCount(0)
+  await fromMenu(page, '更多', '修改')
+  await toasted(page, '不存在')
+  await expect(form(page)).toHaveCount(0)
+})
+
+test('a written comment isn’t dropped unasked, and one whose answer got lost stands in the list', async ({
+  page,
+  openAs,
+}) => {
+  await openAs(ADMINISTRATOR, 'party/ztdr/ztdr_comment_parent', { guid: SUMMED_UP })
+  const comment = page.getByLabel('评论')
+  await expect(listItem(page, '讲得实在')).toHaveCount(0)
+  await comment.fill('讲得实在')
+  await tap(page, '返回')
+  await answer(page, '内容尚未发布', '取消')
+  await loseAnswer(page, 'discuss/publish')
+  await tap(page, '发布')
+  await answer(page, '请先到评论列表查看')
+  await expect(listItem(page, '讲得实在')).toHaveCount(1)
+  await expect(comment).toHaveValue('讲得实在')
 })
 
 test('a changed word leaves the rest of the text as it was published, and the caret in its place', async ({

@@ -18,9 +18,6 @@ export function useRequests() {
     // The micro-services need the common headers. `headers` replaces all of them.
     commonAjaxGet: <Body>(address: Address<Body>, query: Fields, headers?: Fields) =>
       win.request(address, { query, headers: headers || COMMON_HEADER_GET }),
-    /** Taps and events wait until it is answered. */
-    commonAjaxPost: <Body>(address: Address<Body>, json: unknown, headers?: Fields) =>
-      win.hold(win.request(address, { json, headers: headers || COMMON_HEADER_POST })),
     commonAjaxAsyncPost: <Body>(address: Address<Body>, json: unknown, headers?: Fields) =>
       win.request(address, { json, headers: headers || COMMON_HEADER_POST }),
   }

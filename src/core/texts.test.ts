@@ -9,6 +9,8 @@ import {
   getShowPhone,
   html2Escape,
   manageLoginPhoneNumber,
+  markupToText,
+  textToMarkup,
   toPercent,
   trim,
   utf16toEntities,
@@ -80,4 +82,18 @@ test('small conversions', () => {
 
 test('numeric references become their characters, and nothing else does', () => {
   expect(entitiesToUtf16('&#128512;&lt;<b>&#9999999;')).toBe('😀&lt;<b>&#9999999;')
+})
+
+test.each([
+  ['<p>第一段&nbsp;完</p>\n  <p>第二段<br/>下一行</p>', '第一段\u00A0完\n第二段\n下一行'],
+  ['<div><b>粗</b>体 文\n字</div><img src="a.jpg">', '粗体 文 字'],
+  ['人数<b 且 <10\n  第二行&#128512;', '人数<b 且 <10\n  第二行😀'],
+  [undefined, ''],
+])('%j in a plain form', (stored, typed) => {
+  expect(markupToText(stored)).toBe(typed)
+})
+
+test('what was typed in a plain form comes back from its markup as it was', () => {
+  const typed = '第一行 & "<b>粗</b>"\n\n　　第二行 &lt;'
+  expect(markupToText(textToMarkup(typed))).toBe(typed)
 })

@@ -58,6 +58,18 @@ const ESCAPES: Record<string, string> = { '<': '&lt;', '>': '&gt;', '&': '&amp;'
 
 export const html2Escape = (text: string) => text.replace(/[<>&"]/g, (character) => ESCAPES[character] ?? '')
 
+/** What was typed in a plain form, for a field that every reader draws as markup: signs and lines stay as typed. */
+export const textToMarkup = (text: string) => html2Escape(text).replaceAll('\n', '<br>')
+
+const LINE_END = / ?(?:<br *\/?>|<\/(?:p|div|li|tr|h\d)>) ?/gi
+
+/** The other way round: a text of the services for a plain form, without its markup but with its lines. */
+export function markupToText(text: Text) {
+  const markup = keepSigns(String(text ?? ''))
+  const lines = markup.includes('<') ? markup.replace(/[ \t\r\n]+/g, ' ').replace(LINE_END, '\n') : markup
+  return plainText(lines)
+}
+
 /** A phone number as 138 0000 0005. */
 export function manageLoginPhoneNumber(phone: string) {
   const digits = phone.replace(/[\s-]/g, '')

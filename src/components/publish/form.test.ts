@@ -8,7 +8,7 @@ import PhoneScreen from '@/runtime/view/PhoneScreen.vue'
 import { openWindow } from '@/runtime/windows'
 import PublishForm from './PublishForm.vue'
 import { useDraft } from './draft'
-import { usePublishForm } from './form'
+import { type Entered, usePublishForm } from './form'
 import { useFormPictures } from './pictures'
 
 const picture = (name: string) => ({
@@ -65,6 +65,20 @@ test('a plain text is sent as it was typed, signs of markup included', async () 
   expect(send).toHaveBeenCalledWith(
     expect.objectContaining({ content: '人数<b 且 <10 ', text: '人数<b 且 <10' }),
   )
+})
+
+test('a formatted text is shown in a plain form without its markup, and goes back as it came unless it is changed', async () => {
+  const content = '<p>第一段</p><p><b>第二段</b></p>'
+  const send = vi.fn(async (_entered: Entered) => undefined)
+  const form = await openPage(() =>
+    usePublishForm({ fields: () => undefined, plain: {}, item: { content }, send, done: () => {} }),
+  )
+  expect(form.content).toBe('第一段\n第二段')
+  await form.submitData()
+  expect(send.mock.lastCall![0].untouched).toBe(content)
+  form.content += '。'
+  await form.submitData()
+  expect(send.mock.lastCall![0].untouched).toBeUndefined()
 })
 
 test('a draft of a whole form brings its pictures back', async () => {

@@ -1,5 +1,5 @@
 import { computed, reactive, toRef } from 'vue'
-import { plainText } from '@/core/texts'
+import { markupToText, plainText } from '@/core/texts'
 import type { Coded } from '@/core/replies'
 import { type FileEntity, imgEntity } from '@/core/uploads'
 import { type ActionSteps, useAction } from '../action'
@@ -14,6 +14,8 @@ export interface Entered {
   content: string
   /** What can be read of it, without blanks around it. */
   text: string
+  /** The item's text as it came, until the user changes it: a plain form doesn't show its formatting. */
+  untouched?: string
   pictures: FileEntity[]
   attachments: FileEntity[]
 }
@@ -26,7 +28,7 @@ export interface PublishRules<Body> extends ActionSteps<Body, [Entered]> {
   /** The text has no formatting, and may have a limit. */
   plain?: { limit?: number }
   /** The item to change; unless given, the form makes a new one. */
-  item?: Partial<Omit<Entered, 'text'>>
+  item?: Partial<Pick<Entered, 'content' | 'pictures' | 'attachments'>>
   pictures?: PictureRules
   attachments?: AttachmentRules
 }
@@ -38,7 +40,8 @@ export function usePublishForm<Body extends Coded>(rules: PublishRules<Body>) {
   const { plain, item } = rules
   // An existing item is never edited from a draft: that could undo what others have corrected since.
   const draftKey = item ? undefined : rules.draftKey
-  const { draft, forget } = useDraft(draftKey, item?.content ?? '')
+  const begun = (plain ? markupToText : String)(item?.content ?? '')
+  const { draft, forget } = useDraft(draftKey, begun)
   const pictures = useFormPictures(rules.pictures)
   const attachments = useFormAttachments(rules.attachments)
   // A service may return more of a picture than posts carry.
@@ -48,6 +51,7 @@ export function usePublishForm<Body extends Coded>(rules: PublishRules<Body>) {
   const entered: Entered = reactive({
     content: draft,
     text: computed(() => (plain ? draft.value.trim() : plainText(draft.value))),
+    untouched: computed(() => (draft.value === begun ? item?.content : undefined)),
     pictures: toRef(pictures, 'list'),
     attachments: toRef(attachments, 'list'),
   })

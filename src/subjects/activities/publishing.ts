@@ -7,7 +7,7 @@ import { tellPartyHome } from '@/core/partyHome'
 import { posterPath } from '@/core/posters'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
-import { emptyEmoji, html2Escape, plainText, utf16toEntities } from '@/core/texts'
+import { emptyEmoji, textToMarkup, utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { streetOf } from '@/subjects/places/addresses'
 import type { PickedLocation } from '@/subjects/places/records'
@@ -120,11 +120,10 @@ export function useVenueForm(venue: Activity) {
   const { LOGIN_TOKEN: Token } = useServices()
   const { activitySend } = useActivityEndpoints()
   const terms = useTerms()
-  const content = plainText(String(venue.ActivityDesc ?? '').replace(/<\/p>|<br\s*\/?>/gi, '$&\n'))
 
   const form = usePublishForm({
     plain: {},
-    item: { content },
+    item: { content: venue.ActivityDesc },
     fields: () => terms,
     waiting: '正在发布活动中...',
     lookIn: '活动列表',
@@ -139,7 +138,7 @@ export function useVenueForm(venue: Activity) {
         ActivityTitle: venue.ActivityTitle,
         CategoryGuid: venue.CategoryGuid,
         ActivityThemUrl: venue.ActivityThemUrl?.includes('//') ? posterPath(venue.ActivityThemUrl) : '',
-        ActivityDesc: utf16toEntities(html2Escape(text).replaceAll('\n', '<br>')),
+        ActivityDesc: utf16toEntities(textToMarkup(text)),
         StartTime: terms.start,
         EndTime: terms.end,
         ActivityPlace: venue.ActivityPlace,

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { usePublishForm } from '@/components/publish/form'
+import { tellPartyHome } from '@/core/partyHome'
 import { getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -8,7 +9,7 @@ import { useWindow } from '@/runtime/window'
 import { _IDENTIFER_DWGK, classOf } from './constants'
 import { useBranchNewsEndpoints } from './endpoints'
 import type { BranchNewsItem } from './records'
-import { NEWS_DETAIL, tellChange } from './windows'
+import { OPENNESS_LIST } from './windows'
 
 interface Opening {
   identify?: number
@@ -61,8 +62,8 @@ export function useOpennessForm({ identify, item, actem, NewsType }: Opening, ta
       }),
     done() {
       win.toast(edited ? '修改成功!' : '发布成功!')
-      if (edited) win.reload(NEWS_DETAIL)
-      tellChange(win)
+      if (!edited) win.fire(OPENNESS_LIST, 'refreshData')
+      tellPartyHome(win)
       win.close()
     },
   })

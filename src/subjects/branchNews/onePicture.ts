@@ -5,6 +5,7 @@ import { useUnsaved } from '@/components/unsaved'
 import { failureText } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
+import { textToMarkup } from '@/core/texts'
 import { type FileEntity, useUploadEndpoints } from '@/core/uploads'
 import { asBase64 } from '@/runtime/files'
 import { compressPicture } from '@/runtime/pictures'
@@ -45,7 +46,7 @@ export function useOnePictureForm() {
     postJson(POST_OPEN_API, {
       ...head,
       NewsTitle,
-      NewsContent: text + files.map(({ FileUrl }) => `<img src='${FileUrl}'/><br />`).join(''),
+      NewsContent: textToMarkup(text) + files.map(({ FileUrl }) => `<img src='${FileUrl}'/><br />`).join(''),
       IsPublic: '0',
       FileEntityList: files,
       ThemeImgUrl: files[0]?.FileUrl ?? '',

@@ -1,5 +1,5 @@
-import { usePagedList } from '@/components/pagedList'
-import { NO_MORE_DATAS } from '@/core/messages'
+import { unlessRefused, usePagedList } from '@/components/pagedList'
+import { NO_MORE_DATAS, failureText } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyer } from '@/core/roles'
@@ -33,19 +33,21 @@ export function useOpennessList() {
   const getOwn = useOwnOpenness()
   const getPublic = usePublicNews()
 
+  /** Without them the others are shown all the same, but whoever has just published is told why theirs is missing. */
   async function ownItems(PageIndex: number) {
-    const answer = await getOwn({ PageSize: 10, PageIndex, KeyWord: '' })
-    return answer.ok ? rowsOf(answer.body) : []
+    const answer = unlessRefused(await getOwn({ PageSize: 10, PageIndex, KeyWord: '' }))
+    return answer.ok ? { own: rowsOf(answer.body) } : { own: [], failure: answer.toast ?? failureText() }
   }
 
   async function load(PageIndex: number) {
-    const own = isPartyer() ? await ownItems(PageIndex) : []
+    const { own, failure } = isPartyer() ? await ownItems(PageIndex) : { own: [] }
     const answer = await getPublic('jw_rutz_dwgk_001', 10, PageIndex)
     if (!answer.ok) return answer
     const rows = succeeded(answer.body)
       ? [...rowsOf(answer.body), ...own].sort(listSort('PostTime', true))
       : own
-    return { rows, ends: false, toast: PageIndex > 1 && !rows.length ? NO_MORE_DATAS : undefined }
+    const ended = PageIndex > 1 && !rows.length ? NO_MORE_DATAS : undefined
+    return { rows, ends: false, toast: failure ?? ended }
   }
 
   return usePagedList<BranchNewsItem>(load, { fromTop: true })

@@ -1,11 +1,11 @@
 import { useAction } from '@/components/action'
 import { DELETION } from '@/core/dialogs'
+import { tellPartyHome } from '@/core/partyHome'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import type { DetailExtras } from './detail'
 import { useBranchNewsEndpoints } from './endpoints'
-import { tellChange } from './windows'
 
 /** Deletes the item that the window shows, after a question, and closes the window. */
 export function useRemoval({ Guid, NewsType }: DetailExtras) {
@@ -20,7 +20,7 @@ export function useRemoval({ Guid, NewsType }: DetailExtras) {
     send: () => getWrapped(DELETE_NEWS_API, { Token: LOGIN_TOKEN, Guid, NewsType }),
     done() {
       win.toast('删除成功')
-      tellChange(win)
+      tellPartyHome(win)
       win.close()
     },
   })

@@ -1,12 +1,10 @@
-import { tellPartyHome } from '@/core/partyHome'
 import type { PageWindow } from '@/runtime/window'
 import type { DetailExtras } from './detail'
 import type { BranchNewsItem } from './records'
 
 /** The openness list's window. */
-const OPENNESS_LIST = 'dwgk_list_content'
+export const OPENNESS_LIST = 'dwgk_list_content'
 export const MINUTES_LIST = 'party/shyk_list_content'
-export const NEWS_DETAIL = 'news_content'
 
 export const openNewsDetail = (win: PageWindow, item: DetailExtras) => win.open('party/news_content', item)
 
@@ -18,10 +16,3 @@ export function readNewsItem(win: PageWindow, row: BranchNewsItem, extras: Parti
 
 /** Opens a sample of any kind. */
 export const openSample = (win: PageWindow, item: DetailExtras) => win.open('party/moban_news_content', item)
-
-/** Reloads all that may show an item that was published, changed or deleted. */
-export function tellChange(win: PageWindow) {
-  win.fire(OPENNESS_LIST, 'refreshData')
-  win.fire(MINUTES_LIST, 'refreshData')
-  tellPartyHome(win)
-}

@@ -2,18 +2,18 @@ import { computed } from 'vue'
 import { useAttachments } from '@/components/article/attachments'
 import { sortFiles } from '@/components/article/files'
 import { useReading } from '@/components/article/reading'
-import { useDetail } from '@/components/detail'
+import { requiredItemOf, useDetail } from '@/components/detail'
 import { isSet } from '@/core/flags'
 import { contentAddress, mayHaveToken } from '@/core/ownServices'
 import { getPartyMemberInfo } from '@/core/records'
-import { type StateReply, entityOf } from '@/core/replies'
+import type { StateReply } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
 import { useServices } from '@/core/services'
+import { noteChange } from '@/runtime/changes'
 import { useWindow } from '@/runtime/window'
 import type { PartyDocumentItem } from './records'
 import { useDocumentRemoval } from './removal'
-import { DOCUMENT_LIST } from './windows'
 
 export interface DocumentExtras {
   Guid: string
@@ -35,25 +35,20 @@ export function useDocument({ Guid, ContentUrl, IsSign, Isexample }: DocumentExt
   const address = contentAddress<StateReply<PartyDocumentItem>>(ContentUrl)
   const Token = mayHaveToken(address, DETAIL) ? useServices().LOGIN_TOKEN : undefined
   const { PartyMemberGUID, OrganizShortName } = getPartyMemberInfo() ?? {}
-  const tellList = () => win.fire(DOCUMENT_LIST, 'refreshData')
+  let signed = isSet(IsSign)
 
   // Loading it with the member's GUID is what signs it.
   const { item, state } = useDetail(async () => {
-    const answer = await getWrapped(address, { Token, Guid, PartyMemberGUID })
-    const item = answer.ok && entityOf(answer.body)
-    if (!item) return { ok: false }
-    if (!isSet(IsSign)) tellList()
-    return { item }
+    const found = requiredItemOf(await getWrapped(address, { Token, Guid, PartyMemberGUID }))
+    if (!('ok' in found) && !signed) {
+      signed = true
+      noteChange()
+    }
+    return found
   })
   const body = computed(() => sortFiles(item.value?.DocumentContent, item.value?.FileEntityList))
 
-  function leave() {
-    tellList()
-    win.close()
-  }
-  win.onBack(leave)
-
-  const remove = useDocumentRemoval(leave, ['确认删除吗？', '是否删除', '删除'])
+  const remove = useDocumentRemoval(() => win.close(), ['确认删除吗？', '是否删除', '删除'])
 
   const openMenu = () =>
     win.menu({

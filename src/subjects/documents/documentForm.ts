@@ -7,7 +7,7 @@ import { settings } from '@/core/settings'
 import { accEntity, uploadTo } from '@/core/uploads'
 import { useWindow } from '@/runtime/window'
 import { useDocumentEndpoints } from './endpoints'
-import { type DocumentRecipient, useRecipients } from './recipients'
+import { useRecipients } from './recipients'
 import { DOCUMENT_LIST } from './windows'
 
 /** The form of a new document, which goes to the whole branch. */
@@ -18,10 +18,12 @@ export function useDocumentForm() {
   const { POST_PARTY_DOC_API, wjxxAccessoryUpload } = useDocumentEndpoints()
   const fields = reactive({ title: '', number: '', redHead: '' })
 
-  let members: DocumentRecipient[] = []
-  void useRecipients()
-    .read()
-    .then((found) => (members = found))
+  const { read } = useRecipients()
+  let members = read()
+  async function recipients() {
+    if (!(await members).length) members = read()
+    return members
+  }
 
   // Files are uploaded with the public token, the document itself is sent with the user's.
   const folder = (FolderName: string) => ({ Token: settings().tokens.PUBLIC_TOKEN, FolderName })
@@ -37,21 +39,23 @@ export function useDocumentForm() {
       [!fields.title.trim(), '文件标题不能为空'],
       [!fields.number.trim(), '文件文号不能为空'],
       [!text, '内容不能为空'],
-      [!members.length, '无法获取支部成员信息'],
     ],
     waiting: '',
     lookIn: '文件列表',
-    send: ({ content, pictures, attachments }) =>
-      postJson(POST_PARTY_DOC_API, {
+    async send({ content, pictures, attachments }) {
+      const DetailMemberList = await recipients()
+      if (!DetailMemberList.length) return void win.toast('无法获取支部成员信息')
+      return postJson(POST_PARTY_DOC_API, {
         Token: LOGIN_TOKEN,
         DocumentTitle: fields.title.trim(),
         DocumentNumber: fields.number.trim(),
         RedHead: fields.redHead.trim(),
         Summary: content.trim(),
         FileEntityList: pictures,
-        DetailMemberList: members,
+        DetailMemberList,
         AttachEntityList: attachments,
-      }),
+      })
+    },
     done() {
       win.toast('发布成功!')
       win.fire(DOCUMENT_LIST, 'refreshData')

@@ -38,8 +38,7 @@ export function useDocumentList() {
     return { rows: rowsOf(answer.body).map((row) => ({ DocumentGUID: row.Guid, DocumentTitle: '', ...row })) }
   }
 
-  // Every reading reloads the list, and the reader wants to go on with the next document.
-  const list = usePagedList<PartyDocumentItem>(isPartyer() ? ofBranch : ofProvince)
+  const list = usePagedList<PartyDocumentItem>(isPartyer() ? ofBranch : ofProvince, { fromTop: true })
 
   win.on(getNewData, (wanted) => {
     TypeID = wanted.typeId

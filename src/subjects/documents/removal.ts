@@ -6,7 +6,7 @@ import { useWindow } from '@/runtime/window'
 import { useDocumentEndpoints } from './endpoints'
 
 /** Answers with the function that deletes a document. */
-export function useDocumentRemoval(removed: () => unknown, confirm?: Question) {
+export function useDocumentRemoval(removed: (Guid: string) => unknown, confirm?: Question) {
   const win = useWindow()
   const { getWrapped } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
@@ -16,10 +16,10 @@ export function useDocumentRemoval(removed: () => unknown, confirm?: Question) {
     confirm,
     waiting: '删除中...',
     send: (Guid: string) => getWrapped(DELETE_PARTY_DOC_API_URL, { Token, Guid }),
-    done() {
+    done(_reply, Guid) {
       win.toast('删除成功！')
       tellPartyHome(win)
-      void removed()
+      void removed(Guid)
     },
   }).run
 }

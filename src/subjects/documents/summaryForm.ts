@@ -28,7 +28,8 @@ export function useSummaryForm(studied: Partial<PartyDocumentItem>) {
   const title = ref('')
 
   const form = usePublishForm({
-    draftKey: 'user_cache_wjxx_xxxd_content',
+    // Notes on one document aren't offered for another.
+    draftKey: ['user_cache_wjxx_xxxd_content', studied.DocumentGUID].filter(Boolean).join('_'),
     fields: () => title.value,
     pictures: { upload: uploadTo(win, address, { FolderName: 'images' }, 'FileName', asEntity) },
     attachments: {

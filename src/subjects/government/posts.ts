@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
+import { useUnpublished } from '@/components/unsaved'
 import { listed, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { withoutBlanks } from '@/core/texts'
@@ -73,6 +74,7 @@ export function usePostList() {
 
 /** `tapped` is given where the store had no room for it. */
 export function usePostDetail(tapped: TappedPost) {
+  const win = useWindow()
   const { getWrapped } = useRequests()
   const { isStaff, USERTOKEN: Token } = useAudience()
   const { mqsdUrl, mqsdZanUrl } = useGovernmentEndpoints()
@@ -82,13 +84,18 @@ export function usePostDetail(tapped: TappedPost) {
   const [handedOver] = listed(noted('mqsdPublicEntity') || undefined)
   const CmdID = (isStaff && !handedOver && noted('mqsdId')) || ''
 
-  const { item: post, state } = useDetail(async () => {
+  const {
+    item: post,
+    state,
+    refresh: reload,
+  } = useDetail(async () => {
     if (!CmdID) return { item: handedOver }
     const answer = await getWrapped(mqsdUrl, { format: FORMAT, Token, CmdID, DataType: 3 })
     return answer.ok ? { item: rowsOf(answer.body)[0] } : answer
   })
 
   const typed = ref('')
+  useUnpublished(() => typed.value.trim())
   const commenting = useAction({
     checks: (text) => [[!text, '评论内容不能为空']],
     send: (CommentContent: string) =>
@@ -96,6 +103,11 @@ export function usePostDetail(tapped: TappedPost) {
         ['成功'],
         getWrapped(mqsdZanUrl, { format: FORMAT, Token, CommentContent, DataType: 1, DiaryGuid: CmdID }),
       ),
+    // The post doesn't load again by itself while a comment is being written, but this one may be there already.
+    failed(text) {
+      win.toast(text)
+      void reload()
+    },
     done(_reply, text) {
       if (post.value) post.value.ListComment = [...listed(post.value.ListComment), ownReaction(CmdID, text)]
       typed.value = ''

@@ -3,7 +3,7 @@ import { useForm, withCuts } from '@/components/form'
 import { useFormPictures } from '@/components/publish/pictures'
 import { TAG_USER_CACHE, getPartyMemberInfo } from '@/core/records'
 import { useServices } from '@/core/services'
-import { utf16toEntities } from '@/core/texts'
+import { textToMarkup, utf16toEntities } from '@/core/texts'
 import type { FileEntity } from '@/core/uploads'
 import { useWindow } from '@/runtime/window'
 import { _IDENTIFER_TPGJ, _TPGJ_CLASS_ID } from '@/subjects/branchNews/constants'
@@ -44,7 +44,7 @@ export function usePovertyForm() {
           OrganizCode,
           PartyMemberID,
           NewsTitle: utf16toEntities(NewsTitle),
-          NewsContent: utf16toEntities(NewsContent),
+          NewsContent: utf16toEntities(textToMarkup(NewsContent)),
           IsPublic: -1,
           FileEntityList,
           ThemeImgUrl: FileEntityList[0]?.RelativeUrl ?? '',

@@ -1,12 +1,11 @@
 import { readActionHyhd, readActionTzgg, readActionXtxx } from './events'
 
 export const BRANCH_NOTICES: string = 'zbgg'
-export const MEETING_NOTICES: string = 'hyhd'
 
 /** The centre's tabs; `id` is the tab's window. */
 export const TOPICS = [
   { id: BRANCH_NOTICES, topic: 'customNotice', name: '通知公告', icon: 'bell', read: readActionTzgg },
-  { id: MEETING_NOTICES, topic: 'meeting', name: '会议活动', icon: 'calendar', read: readActionHyhd },
+  { id: 'hyhd', topic: 'meeting', name: '会议活动', icon: 'calendar', read: readActionHyhd },
   { id: 'xtxx', topic: 'system', name: '系统通知', icon: 'info', read: readActionXtxx },
 ] as const
 

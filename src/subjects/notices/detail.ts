@@ -9,9 +9,8 @@ import { useRequests } from '@/core/requests'
 import { isWebAddress } from '@/runtime/address'
 import { useWindow } from '@/runtime/window'
 import { useCentre } from './centre'
-import { BRANCH_NOTICES } from './constants'
 import { useNoticeEndpoints } from './endpoints'
-import { deleteNotice } from './events'
+import { tellDeleted } from './windows'
 
 /** One notice with its pictures and files. Its publisher may delete it. */
 export function useNoticeDetail(messageId: string) {
@@ -46,7 +45,7 @@ export function useNoticeDetail(messageId: string) {
     confirm: ['是否确定删除?', '删除'],
     send: () => commonAjaxAsyncPost(NOTICE_DELETE, { UserId: userId, MessageId: [messageId] }),
     done() {
-      win.fire(BRANCH_NOTICES, deleteNotice)
+      tellDeleted(win, messageId)
       win.toast('删除成功!')
       win.close()
     },

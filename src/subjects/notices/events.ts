@@ -10,7 +10,7 @@ export const readActionXtxx = ownEvent('readActionXtxx')
 export const refreshDataAdd = ownEvent('refreshDataAdd')
 export const addReadActionTzgg = ownEvent('addReadActionTzgg')
 
-/** Tells a tab that the message last opened is gone. */
-export const deleteNotice = ownEvent('deleteNotice')
+/** Tells the tabs that the message with this identifier is gone. */
+export const deleteNotice = ownEvent<string>('deleteNotice')
 
 export const personInfo = ownEvent<Receivers>('personInfo')

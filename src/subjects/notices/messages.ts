@@ -16,7 +16,7 @@ import { openMessage, tellUnread } from './windows'
  */
 export function useMessages(tab: Topic, firstPage: NoticeMessage[]) {
   const win = useWindow()
-  const { commonAjaxPost } = useRequests()
+  const { commonAjaxAsyncPost } = useRequests()
   const { userId, organizCode, read } = useCentre()
   const { GET_NOTICE_LIST, READ_NOTICE } = useNoticeEndpoints()
   const brought = [...firstPage]
@@ -46,25 +46,23 @@ export function useMessages(tab: Topic, firstPage: NoticeMessage[]) {
   }
 
   async function refreshRead(id: string) {
-    const answer = await commonAjaxPost(READ_NOTICE, { MessageIds: [id], UserId: userId })
+    const answer = await commonAjaxAsyncPost(READ_NOTICE, { MessageIds: [id], UserId: userId })
     if (!answer.ok || !succeeded(answer.body)) return
     const row = list.rows.find(({ MessageId }) => MessageId === id)
     if (row) row.Read = true
     countAsRead(id)
   }
 
-  let opened: NoticeMessage | undefined
   function goDetail(row: NoticeMessage) {
-    opened = row
     openMessage(win, row)
     if (!isRead(row)) void refreshRead(row.MessageId)
   }
 
-  win.on(deleteNotice, () => {
-    if (opened && !isRead(opened)) countAsRead(opened.MessageId)
-    // Compares identifiers, since the rows may have been loaded again after the tap.
-    list.rows = list.rows.filter(({ MessageId }) => MessageId !== opened?.MessageId)
-    if (!list.rows.length) void list.restart()
+  win.on(deleteNotice, (id) => {
+    const gone = list.rows.find(({ MessageId }) => MessageId === id)
+    if (!gone) return
+    if (!isRead(gone)) countAsRead(id)
+    void list.takeOut((row) => row === gone)
   })
   win.on(refreshDataAdd, () => {
     win.fireHost(addReadActionTzgg)

@@ -2,12 +2,11 @@ import { outbox } from '@/core/outbox'
 import { PARTY_HOME } from '@/core/partyHome'
 import { getPartyMemberInfo } from '@/core/records'
 import { succeeded } from '@/core/replies'
-import { useRequests } from '@/core/requests'
+import { useServices } from '@/core/services'
 import { request } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import { MEETING_NOTICES } from './constants'
 import { useNoticeEndpoints } from './endpoints'
-import { deleteNotice } from './events'
+import { tellDeleted } from './windows'
 
 export interface NoticePushUser {
   /** Empty for a member of another branch. */
@@ -57,15 +56,18 @@ export function useNoticePush(kind: keyof typeof KINDS) {
   return { sameToNotice, resend }
 }
 
-/** Deletes a message about something that is gone. False when the notice centre can't be reached. */
+/**
+ * Deletes a message about something that is gone, even when the window closes meanwhile. False when the notice centre
+ * can't be reached.
+ */
 export function useStaleMessage() {
   const win = useWindow()
-  const { commonAjaxPost } = useRequests()
+  const { COMMON_HEADER_POST: headers } = useServices()
   const { NOTICE_DELETE } = useNoticeEndpoints()
   return async (messageId: string) => {
     const UserId = getPartyMemberInfo()?.MemberGloabId
-    const answer = await commonAjaxPost(NOTICE_DELETE, { UserId, MessageId: [messageId] })
-    if (answer.ok && succeeded(answer.body)) win.fire(MEETING_NOTICES, deleteNotice)
+    const answer = await request(NOTICE_DELETE, { json: { UserId, MessageId: [messageId] }, headers })
+    if (answer.ok && succeeded(answer.body)) tellDeleted(win, messageId)
     return answer.ok
   }
 }

@@ -2,6 +2,8 @@ import { PARTY_HOME } from '@/core/partyHome'
 import { readBases } from '@/core/services'
 import { settings } from '@/core/settings'
 import type { PageWindow } from '@/runtime/window'
+import { TOPICS } from './constants'
+import { deleteNotice } from './events'
 import type { NoticeMessage } from './records'
 
 const TRANSFER = '/party/move_party_member/approve_party_member.html'
@@ -31,6 +33,11 @@ export function openMessage(win: PageWindow, { MessageId, ForeignId, Classificat
     default:
       return win.open('party/party_v2/notice/noticeDetail', { messageId: MessageId })
   }
+}
+
+/** A message of any kind may lie in any tab. */
+export function tellDeleted(win: PageWindow, messageId: string) {
+  for (const { id } of TOPICS) win.fire(id, deleteNotice, messageId)
 }
 
 /** Makes the new and the older party home update their unread counts. */

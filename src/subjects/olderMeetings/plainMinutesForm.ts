@@ -4,7 +4,7 @@ import { getYMD } from '@/core/dates'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'
-import { entitiesToUtf16 } from '@/core/texts'
+import { entitiesToUtf16, textToMarkup } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { usePostHead } from '@/subjects/branchNews/form'
 import { COMMITTEE } from './constants'
@@ -47,7 +47,7 @@ export function usePlainMinutesForm() {
         MeetingThemeName: theme,
         MeetingPlace: '',
         MeetingTime: day,
-        MeetingContent: content,
+        MeetingContent: textToMarkup(content),
         IsPublic: 1,
         ThemeImgUrl: '',
         FileEntityList: [],

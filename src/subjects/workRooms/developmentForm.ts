@@ -16,7 +16,7 @@ export function useDevelopmentForm(WorkroomGuid?: string, edited?: WorkRoomDevel
   const form = usePublishForm({
     plain: {},
     item: edited && {
-      content: entitiesToUtf16(edited.DynamicDesc),
+      content: edited.DynamicDesc,
       pictures: edited.FileEntityList,
     },
     fields: () => title.value,
@@ -35,12 +35,12 @@ export function useDevelopmentForm(WorkroomGuid?: string, edited?: WorkRoomDevel
           ['content', 1500, '内容过长，已自动截取至1500字'],
         ],
       ),
-    send: ({ text, pictures }) =>
+    send: ({ text, untouched, pictures }) =>
       postJson(edited ? api.POST_WORK_ROOM_UPDATE_API : api.POST_WORK_ROOM_DEVELOPMENTS_API, {
         Token,
         ...(edited ? { DynamicGuid: edited.Guid } : { WorkroomGuid }),
         DynamicTitle: utf16toEntities(title.value.trim()),
-        DynamicDesc: utf16toEntities(text),
+        DynamicDesc: untouched ?? utf16toEntities(text),
         FileEntityList: pictures,
       }),
     done() {
