@@ -1,8 +1,10 @@
 import { ref, shallowReactive } from 'vue'
+import { tellingReason } from '@/components/denial'
 import { useRecovery } from '@/components/recovery'
+import { failureText } from '@/core/messages'
 import { useWindow } from '@/runtime/window'
 import { accountIn, offerBinding, useCardInfo } from '@/subjects/cards/accounts'
-import { CARD_TYPE_GJK, CARD_TYPE_JFK } from '@/subjects/cards/constants'
+import { CARD_TYPE_GJK, CARD_TYPE_JFK, type CardKind } from '@/subjects/cards/constants'
 import type { Cards } from './debit'
 
 /** The accounts of a debit. `withoutCollection` is called when the branch has none; with true the load ends there. */
@@ -14,10 +16,12 @@ export function useCards(withoutCollection: (info: string) => unknown) {
   let loading = false
   let wasAsked = false
 
+  const ask = tellingReason(win, async (kind: CardKind) => accountIn(await getCardInfo(kind)))
+
   /** Answers with the service's words when none is bound. */
   async function find(kind: keyof Cards) {
-    const found = accountIn(await getCardInfo(kind === 'payment' ? CARD_TYPE_JFK : CARD_TYPE_GJK))
-    if ('ok' in found) failure.value = found.placeholder
+    const found = await ask(kind === 'payment' ? CARD_TYPE_JFK : CARD_TYPE_GJK)
+    if ('ok' in found) failure.value = found.placeholder || failureText()
     else if (!(cards[kind] = found.item)) return found.placeholder
   }
 
