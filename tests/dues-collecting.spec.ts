@@ -100,6 +100,37 @@ test('nobody is booked for months that they have paid since the collector’s li
   expect(await sent(sandbox, REGISTER)).toHaveLength(1)
 })
 
+test('a month that is registered already is booked again only on purpose', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await openAs(COLLECTOR, DESK)
+  await tap(page, '卡流水')
+  await page.getByText('缴纳:王秀兰').click()
+  await tap(page, '登记')
+  await answer(page, '王秀兰的党费已缴至2016年06月', '不再登记')
+  expect(await sent(sandbox, REGISTER)).toEqual([])
+  await tap(page, '登记')
+  await answer(page, '王秀兰的党费已缴至2016年06月', '继续登记')
+  await expect.poll(() => sent(sandbox, REGISTER)).toMatchObject([months(10, [4], { RegisterType: 1 })])
+})
+
+test('nothing is booked while the phone has a wrong date', async ({ page, openAs, sandbox }) => {
+  await page.clock.setSystemTime(Date.parse('2017-06-15T10:20'))
+  for (const [desk, send] of [
+    [DESK, '登记'],
+    ['party/dues/party_fee_head', '提交'],
+  ] as const) {
+    await openAs(COLLECTOR, desk)
+    await page.getByText('徐大勇').click()
+    await expect(button(page, '姓名 徐大勇')).toBeVisible()
+    await tap(page, send)
+    await answer(page, '现在是2016年06月，手机上却是2017年06月。本次未登记')
+  }
+  expect(await sent(sandbox, REGISTER)).toEqual([])
+})
+
 test('by hand a member is picked, whose own dues are booked for each month', async ({
   page,
   openAs,

@@ -218,14 +218,15 @@ test.describe('a member who is three months behind', () => {
 
   test('is asked before a debit for months that can’t be checked', async ({ page, sandbox }) => {
     const namesake = { PartyMemberID: 1, TrueName: '徐大勇', WSJFEndTime: '2016年3月' }
-    for (const [fault, way] of [
-      [{ status: 500 }, '不再缴费'],
-      [{ reply: { StateCode: 200, EntityListT: [namesake] } }, '继续缴费'],
+    const gone = '党员名单里找不到这位党员，可能已经转出。'
+    for (const [fault, reason, way] of [
+      [{ status: 500 }, '', '不再缴费'],
+      [{ reply: { StateCode: 200, EntityListT: [namesake] } }, gone, '继续缴费'],
     ] as const) {
       expect(await sent(sandbox, DEBIT)).toEqual([])
       await sandbox.fault('reservepartymember/list', { ...fault, times: 1 })
       await tap(page, '缴费')
-      await answer(page, '暂时无法核对徐大勇的缴费月份', way)
+      await answer(page, `${reason}暂时无法核对徐大勇的缴费月份`, way)
     }
     await expect(result(page)).toContainText('成功付款30.00元！')
   })
@@ -348,13 +349,17 @@ test('a member pays for another, who is picked by name, what that one owes', asy
   await tap(page, '查看更多')
   const list = shown(page, 'party/v2/payment_unpaylist_content')
   await list.getByText('李明辉').click()
-  await expect(page.getByLabel('金额', { exact: true })).toHaveValue('20.00')
+  const amount = page.getByLabel('金额', { exact: true })
+  await amount.click()
+  await expect(amount).toHaveValue('')
+  await pressBack(page)
+  await expect(amount).toHaveValue('20.00')
   await page.getByRole('button', { name: '姓名 李明辉' }).click()
   await page.getByPlaceholder('搜索').fill('春花')
   const rows = shown(page, 'party/v2/partymember_list_content').getByRole('listitem')
   await expect(rows).toHaveText(['马春花'])
   await rows.click()
-  await expect(page.getByLabel('金额', { exact: true })).toHaveValue('40.00')
+  await expect(amount).toHaveValue('40.00')
   await tap(page, '缴费')
   await tap(page, '完成')
   await expect(list).toContainText('李明辉')
@@ -416,10 +421,15 @@ test('nobody pays without the branch’s account and a card of their own', async
   await expect(result(page)).toContainText('成功付款20.00元！')
 })
 
-test('a refused query never says that there is no card', async ({ page, openAs, sandbox }) => {
+test('a refused query never says that there is no card', async ({ page, openAs, openPage, sandbox }) => {
   for (const form of ['party/v2/payment_pay', 'owner/bankcard/owner_bankcard_payment'] as const) {
-    await refuseOnce(sandbox, 'bankcard/info', '系统繁忙')
+    await sandbox.fault('bankcard/info', { status: 401 })
     await openAs(DEBTOR, form)
+    await expect(button(page, '马上登录')).toBeVisible()
+    await sandbox.clearFaults()
+
+    await refuseOnce(sandbox, 'bankcard/info', '系统繁忙')
+    await openPage(form)
     await toasted(page, '系统繁忙')
     await sandbox.fault('bankcard/info', { status: 500, times: 1 })
     await tap(page, '重新加载')

@@ -10,10 +10,11 @@ import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { useDuesEndpoints } from './endpoints'
 import { memberSelectCallBack, tellDuesChange } from './events'
+import { useLastLook } from './lastLook'
 import { duesFor, evenShare, fenOf, yuan } from './money'
 import { addMonth, formMonth, formateDataV2, monthsOwed } from './months'
 import type { DuesMember, StatementEntry, UnpaidDuesMember } from './records'
-import { booksAgain, useDuesMembers, useFreshMember } from './registrations'
+import { booksAgain, useDuesMembers } from './registrations'
 import { useSum } from './sum'
 
 /** The collector registers cash or a transfer, opened from an unpaid member, a row of the statement or neither. */
@@ -23,7 +24,7 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
   const { postJson } = useRequests()
   const { REGISTER_API_V2 } = useDuesEndpoints()
   const duesMembers = useDuesMembers()
-  const freshMember = useFreshMember()
+  const lastLook = useLastLook()
 
   const monthly = ref('')
   const { sum, forget } = useSum(
@@ -115,11 +116,14 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     win.close()
   }
 
-  /** Another phone may have paid or booked these months while the form stood open. */
+  /** The months may have been paid before, or by another phone while the form stood open. */
   async function isStillDue() {
-    const member = await freshMember(PartyMemberID, form.name)
-    if (!member) return booksAgain(win, `暂时无法核对${form.name}的缴费月份。如果已经登记过，`, '无法核对')
-    if (formMonth(member.WSJFEndTime) === paidThrough) return true
+    const found = await lastLook(PartyMemberID, form.name, '本次未登记')
+    if (!found) return false
+    const { member, doubt } = found
+    if (!member) return booksAgain(win, `${doubt}如果已经登记过，`, '无法核对')
+    if (formMonth(member.WSJFEndTime) === paidThrough)
+      return form.first > paidThrough || booksAgain(win, `${form.name}的党费已缴至${paidThrough}。`)
 
     take(member)
     tellDuesChange(win)

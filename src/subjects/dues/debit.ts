@@ -1,23 +1,21 @@
 import type { Checks } from '@/components/action'
 import { getYMDHMDate } from '@/core/dates'
 import { REFUSED } from '@/core/messages'
-import { getCurYearMonth, monthAt } from '@/core/months'
 import { getPartyMemberInfo, savePartyMemberInfo } from '@/core/records'
 import { type Coded, _SUCCESS, succeeded } from '@/core/replies'
 import { useServices } from '@/core/services'
 import { networkConnected } from '@/runtime/phone'
 import { request } from '@/runtime/request'
-import { serverTime } from '@/runtime/serverTime'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { PUBLIC_ACCOUNT } from '@/subjects/cards/constants'
 import type { BankCardInfo } from '@/subjects/cards/records'
 import { useDuesEndpoints } from './endpoints'
 import { tellDuesChange } from './events'
 import { type Payment, earlierDebit, inMemberTurn, spanOf, useLedger } from './ledger'
+import { useLastLook } from './lastLook'
 import { yuan } from './money'
 import { formMonth } from './months'
 import type { DuesMember, RequestPaymentEntity } from './records'
-import { useFreshMember } from './registrations'
 
 export const BUSY = '系统繁忙，稍后重试'
 
@@ -75,22 +73,12 @@ type Entry = Omit<Payment, 'time' | 'debited' | 'remark'>
 export const paysAgain = async (win: PageWindow, text: string, title = '已经缴过') =>
   (await win.choose(`${text}继续缴费将再扣一次款。`, title, ['不再缴费', '继续缴费'])) === 1
 
-/** So far a good phone's clock may be off: at the end of a month seconds make it another one. */
-const LEEWAY = 10 * 60_000
-
-/** The true month when the phone has a wrong one: it would pay months that haven't come, or call paid what is owed. */
-async function missedMonth() {
-  const time = await serverTime()
-  if (!time || Math.abs(time - Date.now()) < LEEWAY) return undefined
-  return monthAt(time) === getCurYearMonth() ? undefined : monthAt(time)
-}
-
 /** All debits of the app are sent from here. The requests go on when their window is closed. */
 export function useDebit() {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { JF_API, REGISTER_API_V2 } = useDuesEndpoints()
-  const freshMember = useFreshMember()
+  const lastLook = useLastLook()
   const ledger = useLedger()
 
   async function register(payment: Payment): Promise<Outcome> {
@@ -141,15 +129,11 @@ export function useDebit() {
       }
       if (!networkConnected()) return LOST
 
-      const [month, member] = await Promise.all([missedMonth(), freshMember(memberId, name)])
-      if (month)
-        return void win.alert(
-          `手机的日期不对：现在是${month}，手机上却是${getCurYearMonth()}。本次未扣款，请校正日期后再缴费。`,
-          '提示',
-        )
-      const isDue = member
-        ? await isStillDue(member)
-        : await paysAgain(win, `暂时无法核对${name}的缴费月份。如果已经缴过，`, '无法核对')
+      const found = await lastLook(memberId, name, '本次未扣款')
+      if (!found) return
+      const isDue = found.member
+        ? await isStillDue(found.member)
+        : await paysAgain(win, `${found.doubt}如果已经缴过，`, '无法核对')
       if (!isDue) return
 
       const payment = { ...entry, remark: order.SelfRemark, time: Date.now(), debited: false }

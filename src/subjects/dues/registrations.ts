@@ -1,4 +1,3 @@
-import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import type { PageWindow } from '@/runtime/window'
@@ -38,18 +37,6 @@ export function useDuesMembers() {
   const { PARTYMEBER_PAYMENT_LIST_API } = useDuesEndpoints()
   return (KeyWord: string, PageSize: number, PageIndex: number) =>
     getWrapped(PARTYMEBER_PAYMENT_LIST_API, { Token, Type: 0, OrganizCode: '', KeyWord, PageSize, PageIndex })
-}
-
-const SEARCH_SIZE = 50
-
-/** Asks for a member as the service has them now: another phone may have paid or booked their months. */
-export function useFreshMember() {
-  const getMembers = useDuesMembers()
-  return async (memberId: number, name: string) => {
-    const answer = await getMembers(name, SEARCH_SIZE, 1)
-    const namesakes = answer.ok ? rowsOf(answer.body) : []
-    return namesakes.find(({ PartyMemberID }) => Number(PartyMemberID) === Number(memberId))
-  }
 }
 
 /** Asks the collector before months are registered that may be registered already. */

@@ -10,10 +10,11 @@ import { utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { NORMAL, SUPPLEMENTARY, VOLUNTARY } from '../constants'
 import { useDuesEndpoints } from '../endpoints'
+import { useLastLook } from '../lastLook'
 import { evenShare } from '../money'
 import { addMonth, formMonth, monthsFrom, monthsOwed, serviceMonth } from '../months'
 import type { DuesMember, UnpaidDuesMember } from '../records'
-import { booksAgain, useFreshMember } from '../registrations'
+import { booksAgain } from '../registrations'
 
 /** A `type` of the form for a transfer: a normal registration for the member whom the transfer names. */
 export const FROM_STATEMENT = 10
@@ -80,7 +81,7 @@ export function useRegistering({ remark, entries, checks, preselects }: Rules) {
   const { LOGIN_TOKEN: Token } = useServices()
   const { postJson } = useRequests()
   const { MEMBER_PROFILE_API, REGISTER_API } = useDuesEndpoints()
-  const freshMember = useFreshMember()
+  const lastLook = useLastLook()
   const member = ref<DuesMember>()
 
   const { item: members } = useDetail<DuesMember[]>(async () => {
@@ -124,9 +125,10 @@ export function useRegistering({ remark, entries, checks, preselects }: Rules) {
   /** Another phone may have paid or booked these months since the form was opened. */
   async function isStillDue(months: Entry[]) {
     const { PartyMemberID = 0, TrueName = '' } = member.value ?? {}
-    const found = await freshMember(PartyMemberID, TrueName)
-    if (!found) return booksAgain(win, `暂时无法核对${TrueName}的缴费月份。如果已经登记过，`, '无法核对')
-    const paidThrough = formMonth(found.WSJFEndTime)
+    const found = await lastLook(PartyMemberID, TrueName, '本次未登记')
+    if (!found) return false
+    if (!found.member) return booksAgain(win, `${found.doubt}如果已经登记过，`, '无法核对')
+    const paidThrough = formMonth(found.member.WSJFEndTime)
     const isPaid = months.some(({ type, month }) => type !== VOLUNTARY && formMonth(month) <= paidThrough)
     return !isPaid || booksAgain(win, `${TrueName}的党费已缴至${paidThrough}。`)
   }
