@@ -49,8 +49,8 @@ export async function addPhoto(page: Page, opener: string | RegExp = '添加图�
 
 /** Fills in the sign-in form that is shown, and sends it. */
 export async function enterPassword(page: Page, phone: string, password = 'sandbox1') {
-  await page.getByPlaceholder('请输入手机号码').fill(phone)
-  await page.getByPlaceholder('密码').fill(password)
+  await field(page, '请输入手机号码').fill(phone)
+  await field(page, '密码').fill(password)
   await page.getByRole('checkbox').check()
   await tap(page, '登录')
 }

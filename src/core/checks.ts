@@ -24,6 +24,9 @@ export const isDocument = (address: string) => /\.(pdf|docx?|xlsx?|pptx?|wps|zip
 
 export const isMP3 = (path: string) => getFileType(path).toUpperCase() === '.MP3'
 
+/** An identity number as it was typed, maybe with a small x at its end. */
+export const asIdentity = (typed: string) => typed.replace(/x(?=\s*$)/, 'X')
+
 /** Whether a text looks like an identity number. `IdentityCodeValid` also checks that it can be one. */
 export const isCardNo = (card: string) => /^(\d{15}|\d{17}[\dXx])$/.test(card)
 

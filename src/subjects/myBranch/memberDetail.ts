@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { type Checks, useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
 import { hasUnsaved, useUnsaved } from '@/components/unsaved'
-import { isCardNo } from '@/core/checks'
+import { asIdentity, isCardNo } from '@/core/checks'
 import { decryptByAES } from '@/core/cipher'
 import { isSet } from '@/core/flags'
 import { MAY_HAVE_ARRIVED, reasonOf } from '@/core/messages'
@@ -152,7 +152,7 @@ export function useMemberEdit(guid: string) {
 
   async function modifyIDCard(copy: WorkingCopy) {
     if (bankTie(copy)) return win.alert(`${bankTie(copy)}，不能修改身份证号码！`, '提示')
-    const card = (await win.prompt('', '修改身份证号', '请输入新的身份证号'))?.trim()
+    const card = asIdentity((await win.prompt('', '修改身份证号', '请输入新的身份证号')) ?? '').trim()
     if (!card) return
     if (!isCardNo(card)) win.toast(WRONG_IDENTITY)
     copy.IDCard = copy.shownCard = card

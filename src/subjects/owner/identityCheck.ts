@@ -33,6 +33,11 @@ export function useIdentityCheck() {
 
   const step = ref<'number' | 'questions' | 'verified' | 'failed'>('number')
   const lastFour = ref('')
+  /** As it is recorded, also when a small x was typed for a capital one. */
+  const typedNumber = () => {
+    const typed = shownPart + lastFour.value
+    return typed.toUpperCase() === identityNumber.toUpperCase() ? identityNumber : typed
+  }
   const secretaries = ref<Choice[]>([])
   const members = ref<Choice[]>([])
   const secretary = ref<number>()
@@ -49,7 +54,7 @@ export function useIdentityCheck() {
       getWrapped(at<StateReply<Questions>>(base, PARTNER_VALIDATE), {
         Token,
         PartyMemberName: name,
-        IDCard: shownPart + lastFour.value,
+        IDCard: typedNumber(),
       }),
     done({ EntityT }) {
       secretaries.value = EntityT?.ManageMemberEntityList ?? []
