@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { identityNumber } from '../sandbox/seed/identifiers'
-import { enterPassword, handOver } from './forms'
+import { enterPassword, field, handOver } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, MEMBER, WITHOUT_PASSWORD } from './people'
 import { stored } from './phone'
@@ -167,13 +167,18 @@ test('a new phone is proved by a code, and the next sign-in uses it', async ({
   await expect(shown(page, 'owner/user_center/user_change_phone')).toHaveCount(0)
 
   const phone = page.getByPlaceholder('请输入新的手机号')
-  const code = page.getByPlaceholder('请输入短信验证码')
+  const code = field(page, '请输入短信验证码')
   await tap(page, '获取验证码')
   await toasted(page, '手机号不能为空')
   await phone.fill(COLLECTOR)
   await tap(page, '获取验证码')
   await toasted(page, '手机号已注册')
   await phone.fill('139 0000 9999')
+  await sandbox.fault('get/sms/validatecode', { never: true, times: 1 })
+  await tap(page, '获取验证码')
+  await expect.poll(() => sandbox.requests('get/sms/validatecode')).toHaveLength(2)
+  await advance(30_000)
+  await toasted(page, SYSTEM_ERROR)
   await tap(page, '获取验证码')
   await toasted(page, '短信验证码获取成功')
   await code.fill('000000')

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { MEMBER, REGISTERED } from './people'
-import { APPLE_PHONE, store } from './phone'
+import { MEMBER, REGISTERED, WITHOUT_PASSWORD } from './people'
+import { APPLE_PHONE, store, storedUser } from './phone'
 import { dialog, pressBack, shown, tap } from './screen'
 import { holdAnswer, sent } from './services'
 
@@ -89,7 +89,7 @@ test('the password is changed only after it was entered', async ({ page, signIn,
   await expect(shown(page, 'login/rebuild_password2')).toBeVisible()
 })
 
-test('without a password on record a code proves the account, for ten minutes the same', async ({
+test('without a password on record a code proves the account, for ten minutes and one phone the same', async ({
   page,
   sandbox,
   signIn,
@@ -124,7 +124,13 @@ test('without a password on record a code proves the account, for ten minutes th
   await advance(2 * 60_000)
   await askForCode()
   expect(await codesSent()).toBe(2)
-  await enter(await sandbox.smsCode(MEMBER))
+
+  const user = await storedUser(page)
+  user.EntityT.Mobile = WITHOUT_PASSWORD
+  await store(page, 'local:UserLoginResposeStr', JSON.stringify(user))
+  await openPage('owner/owner_setting')
+  await askForCode()
+  await enter(await sandbox.smsCode(WITHOUT_PASSWORD))
   await expect(shown(page, 'login/rebuild_password2')).toBeVisible()
 })
 

@@ -184,11 +184,12 @@ test('a code noted before the clock was set back is sent anew', async ({
   sandbox,
 }) => {
   await signIn(MEMBER)
-  await page.evaluate(() => {
+  await page.evaluate((phone) => {
     // Without a stored password the user proves the account by a code.
     localStorage.removeItem('secret:LoginedUser')
-    localStorage.setItem('cache:user_cache_change_phone_old_time', String(Date.now() + 86_400_000))
-  })
+    const key = `cache:user_cache_change_phone_old_time_${phone}`
+    localStorage.setItem(key, String(Date.now() + 86_400_000))
+  }, MEMBER)
   await openPage('owner/user_center/user_change_phone')
   await tap(page, '更换手机号')
   await tap(page, '获取验证码')

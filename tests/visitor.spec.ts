@@ -14,13 +14,13 @@ test('a visitor registers and is signed in', async ({ page, sandbox, openPage })
   const name = page.getByPlaceholder('请填写姓名')
   const card = page.getByPlaceholder('请填身份证号')
   const phone = page.getByPlaceholder('请填写手机号码')
-  const number = identityNumber('2001-03-09', 77)
+  const number = identityNumber('2001-03-09', 79)
   const steps: [problem: string, mend: () => Promise<void>][] = [
     ['用户姓名不能为空', () => name.fill(' 江小鱼 ')],
     ['用户手机号不能为空', () => phone.fill('1390000000')],
-    ['用户身份证号码不能为空', () => card.fill(`${number.slice(0, 17)}x`)],
+    ['用户身份证号码不能为空', () => card.fill(`${number.slice(0, 17)}1`)],
     ['手机号码不正确', () => phone.fill(VISITOR)],
-    ['身份证号码不正确', () => card.fill(number)],
+    ['身份证号码不正确', () => card.fill(number.replace('X', 'x'))],
     ['请阅读并同意相关隐私政策', () => page.locator('[data-window="guest/guest_reg"] .tick').check()],
   ]
   for (const [problem, mend] of steps) {
@@ -28,6 +28,7 @@ test('a visitor registers and is signed in', async ({ page, sandbox, openPage })
     await toasted(page, problem)
     await mend()
   }
+  await expect(card).toHaveValue(number)
   await page.getByText('性别').click()
   await page.getByText('女', { exact: true }).click()
   await tap(page, '确定')
@@ -100,7 +101,6 @@ test('a visitor signs in, changes the password and deletes the account', async (
   await page.getByPlaceholder('请再次输入新密码').fill('spring26')
   await tap(page, '修改')
   await toasted(page, '修改成功，请使用新密码登录')
-  await tap(page, '游客登录')
   const offered = shown(page, 'guest/guest_login').getByPlaceholder('请输入手机号码')
   await expect(offered).toHaveValue(VISITOR)
 

@@ -24,7 +24,7 @@ export interface ProofTexts {
 interface CodeUse {
   Token: string | undefined
   OperationType: CodeOperation
-  /** The cache key for the time at which the last code was sent. */
+  /** The cache key for the time at which the last code was sent; the phone that got it follows. */
   sentKey: string
 }
 
@@ -80,7 +80,8 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
 
   /** Sends no new code while the last one is valid. */
   async function sendCode(Mobile: string) {
-    const sent = cache.get<number>(sentKey)
+    const key = `${sentKey}_${Mobile}`
+    const sent = cache.get<number>(key)
     // A time in the future means that the clock was set back: it is ignored.
     if (sent && sent <= Date.now() && Date.now() - sent <= CODE_LIFETIME) {
       win.toast('短信验证码获取成功')
@@ -91,7 +92,7 @@ export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
     win.doneWaiting()
     win.toast(problem || '短信验证码获取成功')
     if (problem) return false
-    cache.set(sentKey, Date.now())
+    cache.set(key, Date.now())
     return true
   }
 }
