@@ -259,13 +259,27 @@ test('a merged list lives on while one of its services is down', async ({
   await expect(button(page, '点赞')).toHaveCount(5)
 })
 
-test('the share sheet hands its item to the phone', async ({ page, openPage }) => {
-  await page.addInitScript(() => {
-    navigator.share = async (shared) => void Object.assign(window, { shared })
+const MESSAGE = { title: '民情速递', content: '路灯', href: 'https://example.org/1' }
+
+for (const { name, shared, refusal, told } of [
+  { name: '微信好友', shared: { text: '路灯', url: MESSAGE.href }, told: '分享到"系统分享"成功！' },
+  { name: '新浪微博', shared: { text: '民情速递https://example.org/1' }, told: '分享到"系统分享"成功！' },
+  {
+    name: 'QQ',
+    shared: { text: '路灯', url: MESSAGE.href },
+    refusal: 'NotAllowedError',
+    told: '手机未允许分享',
+  },
+])
+  test(`the share sheet hands its item for ${name} to the phone`, async ({ page, openPage }) => {
+    await page.addInitScript((refusal) => {
+      navigator.share = async (shared) => {
+        Object.assign(window, { shared })
+        if (refusal) throw new DOMException('', refusal)
+      }
+    }, refusal)
+    await openPage('goverment/share', MESSAGE)
+    await tap(page, name)
+    await toasted(page, told)
+    expect(await page.evaluate('window.shared')).toEqual({ title: MESSAGE.title, ...shared })
   })
-  await openPage('goverment/share', { title: '民情速递', content: '路灯', href: 'https://example.org/1' })
-  await tap(page, '微信好友')
-  await expect
-    .poll(() => page.evaluate('window.shared'))
-    .toEqual({ title: '民情速递', text: '路灯', url: 'https://example.org/1' })
-})

@@ -64,25 +64,32 @@ export const onMobileData = (page: Page) =>
 export const withoutNavigationApi = (page: Page) =>
   page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
 
-/** From the next page load on, speech input hears these words. */
-export const willHear = (page: Page, words: string) =>
-  page.addInitScript((transcript) => {
-    class Recognition {
-      onstart?: () => void
-      onresult?: (event: object) => void
-      onend?: () => void
-      start() {
-        queueMicrotask(() => {
-          this.onstart?.()
-          this.onresult?.({ results: [[{ transcript }]] })
-          this.onend?.()
-        })
+/** From the next page load on, speech input hears these words, or fails for this reason. */
+export const willHear = (page: Page, words: string, error = '') =>
+  page.addInitScript(
+    ([transcript, error]) => {
+      class Recognition {
+        onstart?: () => void
+        onresult?: (event: object) => void
+        onerror?: (event: object) => void
+        onend?: () => void
+        start() {
+          queueMicrotask(() => {
+            if (error) this.onerror?.({ error })
+            else {
+              this.onstart?.()
+              this.onresult?.({ results: [[{ transcript }]] })
+            }
+            this.onend?.()
+          })
+        }
+        stop() {}
+        abort() {}
       }
-      stop() {}
-      abort() {}
-    }
-    Object.assign(window, { SpeechRecognition: Recognition, webkitSpeechRecognition: Recognition })
-  }, words)
+      Object.assign(window, { SpeechRecognition: Recognition, webkitSpeechRecognition: Recognition })
+    },
+    [words, error],
+  )
 
 /** The app goes to the background, or comes back. */
 export const putAway = (page: Page, away: boolean) =>

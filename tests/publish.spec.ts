@@ -320,6 +320,17 @@ test('pasted markup is cleaned before it is drawn, and a pasted picture stays ou
   expect(await noted(page, 'dwgk_content')).not.toContain('data:')
 })
 
+for (const [error, told] of [
+  ['not-allowed', '请允许使用麦克风'],
+  ['service-not-allowed', '当前环境暂不支持语音识别'],
+] as const)
+  test(`speech input that ends in "${error}" says why`, async ({ page, openAs }) => {
+    await willHear(page, '', error)
+    await openAs(ADMINISTRATOR, 'party/party_dwgk_fabu')
+    await tap(page, '语音输入')
+    await toasted(page, told)
+  })
+
 test('back asks before it drops what was typed in a form without a draft', async ({ page, openAs }) => {
   const forms = [
     ['owner/owner_user_reback', '反馈内容'],

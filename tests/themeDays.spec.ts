@@ -441,8 +441,19 @@ test('a member comments, and can delete only what they wrote', async ({ page, op
   await expect(page.getByRole('listitem')).toHaveText([/下次还参加/])
 })
 
-test('a summary is shared as a link to the share site', async ({ page, signIn, openPage }) => {
+test('a summary is shared as a link to the share site, where the phone can share', async ({
+  page,
+  signIn,
+  openPage,
+}) => {
   await signIn(MEMBER)
+  await page.addInitScript(() =>
+    Object.defineProperty(navigator, 'share', { value: undefined, writable: true }),
+  )
+  await openPage('party/ztdr/ztdr_detail', { guid: SUMMED_UP })
+  await expect(button(page, /点赞/)).toBeVisible()
+  await expect(button(page, '分享')).toHaveCount(0)
+
   await page.addInitScript(() => (navigator.share = async ({ url = '' } = {}) => void (document.title = url)))
   await openPage('party/ztdr/ztdr_detail', { guid: SUMMED_UP })
   await tap(page, '分享')

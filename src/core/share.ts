@@ -1,58 +1,41 @@
-import { type ShareMessage, type ShareService, shareServices } from '@/runtime/share'
+import { canShare, share } from '@/runtime/share'
 import { useWindow } from '@/runtime/window'
 
-/** The four buttons of the share panel. */
-const targets = {
-  1: { service: 'weixin', scene: 'WXSceneSession' },
-  2: { service: 'weixin', scene: 'WXSceneTimeline' },
-  3: { service: 'qq', scene: '' },
-  4: { service: 'sinaweibo', scene: '' },
-} as const
+export interface ShareMessage {
+  title: string
+  content: string
+  href: string
+}
 
-export type ShareIndex = keyof typeof targets
+const MICROBLOG = 4
 
 /** The buttons in the order that a panel shows them. */
 export const SHARE_BUTTONS = [
   { label: 'QQ', icon: 'user', index: 3 },
   { label: '微信朋友圈', icon: 'users', index: 2 },
   { label: '微信好友', icon: 'comment', index: 1 },
-  { label: '新浪微博', icon: 'globe', index: 4 },
+  { label: '新浪微博', icon: 'globe', index: MICROBLOG },
 ] as const
 
-export const useShare = () => makeShare(shareServices(), useWindow().toast)
+export type ShareIndex = (typeof SHARE_BUTTONS)[number]['index']
 
-export function makeShare(shares: ShareService[], toast: (text: string) => void) {
-  /** Sends a message to the service behind a button; true when it was sent. */
-  function open(message: ShareMessage, index: ShareIndex) {
-    const { service, scene } = targets[index]
-    const copy: ShareMessage = { ...message, extra: { scene } }
-    if (index === 4) {
-      Object.assign(copy, { content: message.title + message.href, href: '', thumbs: [], pictures: [] })
-    }
-    return share(service, copy)
+const PROBLEMS = {
+  cancelled: '',
+  denied: '手机未允许分享',
+  unavailable: '当前浏览器暂不支持分享',
+}
+
+/** Every button opens the phone's own share sheet. Offer none where `canShare` says no. */
+export function useShare() {
+  const win = useWindow()
+
+  /** Shares a message; a microblog takes a text only. */
+  async function open({ title, content, href }: ShareMessage, index: ShareIndex) {
+    const sent = await share(
+      index === MICROBLOG ? { title, text: title + href } : { title, text: content, url: href },
+    )
+    win.toast(sent.ok ? '分享到"系统分享"成功！' : PROBLEMS[sent.reason])
   }
 
-  async function share(id: ShareService['id'], message: ShareMessage) {
-    const service = shares.find((each) => each.id === id)
-    if (!service) {
-      toast(`无效的分享服务[${id}]`)
-      return false
-    }
-    const { description, nativeClient } = service
-    const notInstalled = `尚未安装${description},请先安装${description}`
-    if (id === 'sinaweibo' && !nativeClient) {
-      toast(notInstalled)
-      return false
-    }
-    if (!service.authenticated && !(await service.authorize())) {
-      toast(nativeClient ? '认证授权失败' : notInstalled)
-      return false
-    }
-    const sent = await service.send(message)
-    if (sent) toast(`分享到"${description}"成功！`)
-    else if (!nativeClient) toast(notInstalled)
-    return sent
-  }
-
-  return { open, share }
+  return { open, canShare }
 }

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
+import { useSpeech } from '@/components/speech'
 import { clearFocus } from '@/runtime/keyboard'
-import { listen } from '@/runtime/speech'
 import { useWindow } from '@/runtime/window'
 import { openMeetings } from '@/subjects/meetings/windows'
 import { openPointsHome } from '@/subjects/points/windows'
@@ -17,7 +17,6 @@ export function useColumnSearch() {
   const win = useWindow()
   const text = ref('')
   const dataList = shallowRef<Column[]>([])
-  const listening = ref(false)
   /** After the first use of speech input, the page suggests what to say. */
   const spoken = ref(false)
 
@@ -29,13 +28,10 @@ export function useColumnSearch() {
     if (!dataList.value.length) win.toast('未检索到有关栏目')
   }
 
-  async function speak() {
-    listening.value = true
-    const heard = await win.whileOpen(listen(win, { started: () => (spoken.value = true) }))
-    listening.value = false
-    if (heard.ok) text.value = trimContent(heard.text)
-    else if (heard.reason === 'denied') win.toast('请允许使用麦克风')
-  }
+  const speech = useSpeech(
+    (heard) => (text.value = trimContent(heard)),
+    () => (spoken.value = true),
+  )
 
   function openColumn(name: string) {
     clearFocus()
@@ -49,5 +45,5 @@ export function useColumnSearch() {
     return win.openByPath(column.ColumnUrl)
   }
 
-  return { text, history: readAccessLog(), dataList, listening, spoken, doSearch, speak, openColumn }
+  return { text, history: readAccessLog(), dataList, spoken, doSearch, openColumn, ...speech }
 }

@@ -120,5 +120,6 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
     signIn: signIn.run,
     like: () => like.run(isSet(item.value?.IsLikes)),
     share,
+    canShare: sharing.canShare,
   }
 }
