@@ -68,8 +68,11 @@ test('a new notice needs its times, and then heads the list', async ({ page, ope
   await expect(page.getByRole('listitem').first()).toContainText('地点 : 村史馆')
 })
 
-test('after the end the administrator signs in for the absent', async ({ page, openAs, sandbox }) => {
-  await openAs(ADMINISTRATOR, 'party/threeLesson/meeting_notice_detail', { Guid: 'notice-101-1' })
+test('after the end administrators sign in for the absent', async ({ page, openAs, otherPhone, sandbox }) => {
+  const OVER = ['party/threeLesson/meeting_notice_detail', { Guid: 'notice-101-1' }] as const
+  await openAs(ADMINISTRATOR, ...OVER)
+  const other = await otherPhone(ADMINISTRATOR, ...OVER)
+  await tap(other, '展开')
   await tap(page, '展开')
   await refuseOnce(sandbox, 'helpother/singin', '已过代签期限', 200)
   await button(page, '代签').first().click()
@@ -77,6 +80,9 @@ test('after the end the administrator signs in for the absent', async ({ page, o
   await expect(page.getByText('未签到人员(2)')).toBeVisible()
   await button(page, '代签').first().click()
   await expect(page.getByText('未签到人员(1)')).toBeVisible()
+  await button(other, '代签').first().click()
+  await toasted(other, '已签到，请勿重复签到')
+  await expect(other.getByText('未签到人员(1)')).toBeVisible()
   await tap(page, '代签')
   await expect(shown(page, 'party/threeLesson/meeting_notice_unsignin_list')).toHaveCount(0)
   await expect(detail(page)).toContainText(/已签到人员\((\d+)\/\1\)人/)
