@@ -283,6 +283,20 @@ test('a related article takes the place of the one read', async ({ page, openIte
   await leave(article(page))
 })
 
+test('an article opened without a network comes with its related ones when that is back', async ({
+  page,
+  context,
+  openItem,
+}) => {
+  await openItem(0)
+  await leave(article(page))
+  await context.setOffline(true)
+  await page.getByRole('listitem').nth(0).click()
+  await expect(article(page).getByRole('button', { name: '重新加载' })).toBeVisible()
+  await context.setOffline(false)
+  await expect(article(page).getByRole('heading', { name: '相关推荐' })).toBeVisible()
+})
+
 test.describe('on an Apple phone', () => {
   test.use(APPLE_PHONE)
 
