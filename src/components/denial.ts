@@ -3,7 +3,7 @@ import { type Coded, UNKNOWN_CALLER, codeOf } from '@/core/replies'
 import { userRoles } from '@/core/roles'
 import type { Answer } from '@/runtime/request'
 import type { PageWindow } from '@/runtime/window'
-import { type FailedPage, failureIn } from './failure'
+import { type FailedPage, failureIn, hasFailed } from './failure'
 
 const FORBIDDEN = 403
 
@@ -43,14 +43,14 @@ export function tellingReason<Asked extends unknown[], Page extends Loaded>(
     if (denial !== NO_RIGHT) return { ...page, placeholder: denial, toast: undefined }
     // When the right is missing, a page that reads the reply itself may show the service's own reason instead.
     const showsReason =
-      !('ok' in page) && answer?.ok && !!page.placeholder && page.placeholder === answer.body.StateInfo
+      !hasFailed(page) && answer?.ok && !!page.placeholder && page.placeholder === answer.body.StateInfo
     return showsReason ? page : { ...page, placeholder: denial }
   }
 }
 
 /** The failure behind a page that would say "nothing here", although the service has refused or hasn't answered. */
 function hiddenFailure(page: Loaded | FailedPage, answer: Answer<Coded>) {
-  if ('ok' in page || !isEmpty(page) || page.placeholder) return undefined
+  if (hasFailed(page) || !isEmpty(page) || page.placeholder) return undefined
   // Other envelopes than the services' usual ones tell nothing here.
   return answer.ok && answer.body.StateCode === undefined ? undefined : failureIn(answer)
 }

@@ -4,7 +4,7 @@ import { type EntityReply, type StateReply, entityOf } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { tellingReason } from './denial'
-import { type FailedPage, attempt, failureIn } from './failure'
+import { type FailedPage, attempt, failureIn, hasFailed } from './failure'
 import { useFreshness } from './freshness'
 import { pageOf } from './pagedList'
 import { useRecovery } from './recovery'
@@ -25,7 +25,7 @@ export const itemOf = <Item>(answer: Answer<EntityReply<Item>>): Found<Item> | F
 /** The same for what must exist: a reply without it is a failure, and can be tried again. */
 export function requiredItemOf<Item>(answer: Answer<EntityReply<Item>>): Found<Item> | FailedPage {
   const found = itemOf(answer)
-  return 'ok' in found || found.item ? found : { ok: false }
+  return hasFailed(found) || found.item ? found : { ok: false }
 }
 
 /**
@@ -55,7 +55,7 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
     failure.value = ''
     const found = await attempt(tellingReason(win, load))
     if (thisLoad !== newest || isUnwanted()) return false
-    if ('ok' in found) {
+    if (hasFailed(found)) {
       state.value = failure.value = found.placeholder || failureText()
       // The user could take the old item for the current one.
       if (item.value && !found.toast) win.toast(failure.value)
@@ -94,6 +94,6 @@ export function useDetail<Item extends object>(load: () => Promise<Found<Item> |
 export const useRows = <Row>(load: () => Promise<Answer<StateReply<unknown, Row>>>, none = NO_DATAS) =>
   useDetail(async () => {
     const page = pageOf(await load())
-    if ('ok' in page) return { ...page, toast: undefined }
+    if (hasFailed(page)) return { ...page, toast: undefined }
     return page.rows.length ? { item: page.rows } : { placeholder: none }
   })

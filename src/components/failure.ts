@@ -11,6 +11,9 @@ export interface FailedPage {
   status?: number
 }
 
+/** Whether a page's `load` has brought nothing. A page that it made of a whole answer may hold that one's `ok: true`. */
+export const hasFailed = (page: object): page is FailedPage => 'ok' in page && page.ok === false
+
 /** The failure that an answer tells of: the reason is shown, what stood there stays, and the user can try again. */
 export function failureIn(answer: Answer<Coded>): FailedPage | undefined {
   if (!answer.ok) return answer

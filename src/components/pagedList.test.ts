@@ -46,6 +46,13 @@ test('a page that fails is asked for again, and its rows are not lost', async ()
   expect(shown()).toEqual([1, 2, 3])
 })
 
+test('a page made of a whole answer counts by the value of its `ok`', async () => {
+  const { list, load, shown } = listOf()
+  const answer = { ok: true, ...rows(1, 2) }
+  await load('refresh', answer)
+  expect({ broken: list.broken, rows: shown() }).toEqual({ broken: '', rows: [1, 2] })
+})
+
 test('a list without an end waits for a pull after an empty page, and goes on behind it', async () => {
   const { list, load } = listOf()
   await load('refresh', rows(1))

@@ -4,7 +4,7 @@ import { type RowsReply, rowsOf } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { tellingReason } from './denial'
-import { type FailedPage, attempt, unlessRefused } from './failure'
+import { type FailedPage, attempt, hasFailed, unlessRefused } from './failure'
 import { useFreshness } from './freshness'
 import { useRecovery } from './recovery'
 
@@ -181,7 +181,7 @@ export function pagedList<Row extends object>(
       const page = await attempt(() => load(wanted))
       // A newer load has taken over.
       if (thisLoad !== newest) return
-      if ('ok' in page) return fail(page, kind)
+      if (hasFailed(page)) return fail(page, kind)
       pages.push(page)
       if (page.ends || !page.rows.length) break
     }
