@@ -4,11 +4,14 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR } from './people'
 import { IN_TOWN, storedUser } from './phone'
 
-const PARTS = 12
+/** `PAGES=party/votes` opens only the pages with this in their path. */
+const { PAGES = '' } = process.env
 const PATHS = readdirSync('src/pages', { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.vue'))
   .map((file) => file.replaceAll('\\', '/').replace(/\.vue$/, ''))
+  .filter((path) => path.includes(PAGES))
   .sort()
+const PARTS = Math.min(12, PATHS.length)
 
 /** Tells what is wrong with the screen, or that it is still loading; nothing when all is well. */
 async function lookAtScreen() {
