@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import {
   CurentTime,
-  dateAdd,
   formatDate,
   getDate,
   getFirstAndLastMonthDay,
@@ -86,24 +85,6 @@ describe('at a set time', () => {
   test('the present time', () => {
     expect(CurentTime()).toBe('2019-03-05 12:00')
   })
-})
-
-test.each([
-  ['s', 90, [2019, 1, 31, 10, 1, 30]],
-  ['minute', -1, [2019, 1, 31, 9, 59]],
-  ['h', 24, [2019, 2, 1, 10]],
-  ['week', 1, [2019, 2, 7, 10]],
-  ['m', 1, [2019, 3, 3, 10]],
-  ['month', -2, [2018, 12, 1, 10]],
-  ['y', 1, [2020, 1, 31, 10]],
-] as const)('31 January 2019, 10:00, plus %s × %i', (interval, n, expected) => {
-  const base = new Date(inChina(2019, 1, 31, 10, 0, 0, 250))
-  expect(dateAdd(base, interval, n)).toEqual(new Date(inChina(...expected)))
-  expect(base.getMilliseconds()).toBe(250)
-})
-
-test('an unknown interval gives no date', () => {
-  expect(dateAdd(new Date(), 'q', 1)).toBeUndefined()
 })
 
 test.each([

@@ -84,30 +84,6 @@ export function formatDate(time: Time) {
   return getFullDay(ms)
 }
 
-const UNITS: Record<string, number> = {
-  s: SECOND,
-  second: SECOND,
-  n: MINUTE,
-  minute: MINUTE,
-  h: HOUR,
-  hour: HOUR,
-  d: DAY,
-  day: DAY,
-  w: 7 * DAY,
-  week: 7 * DAY,
-}
-
-/** Moves a date by `n` seconds, days, months …, and drops its milliseconds. Nothing for a unit that isn't known. */
-export function dateAdd(date: Date, interval: string, n: number) {
-  const { year, month, day, hour, minute, second } = inChina(date)
-  const moved = (years: number, months: number) =>
-    chinaDate(year + years, month + months, day, hour, minute, second)
-  const unit = UNITS[interval]
-  if (unit) return new Date(moved(0, 0).getTime() + n * unit)
-  if (interval === 'm' || interval === 'month') return moved(0, n)
-  if (interval === 'y' || interval === 'year') return moved(n, 0)
-}
-
 /** Reads a text such as 2026-12-26 10:00 or 2026年12月26日 into milliseconds; NaN when it holds no date. */
 export function strToDate(text: string) {
   const [year = NaN, month, day, hour, minute, second] = (text.match(/\d+/g) ?? []).map(Number)

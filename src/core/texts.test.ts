@@ -8,7 +8,6 @@ import {
   getFileType,
   getShowPhone,
   html2Escape,
-  manageLoginPhoneNumber,
   markupToText,
   textToMarkup,
   toPercent,
@@ -77,7 +76,6 @@ test('small conversions', () => {
   expect([toPercent(0.256), toPercent(1), toPercent(0)]).toEqual(['25.6%', '100.0%', '0.0%'])
   expect([trim('\u3000 a b\n'), trim(undefined)]).toEqual(['a b', ''])
   expect(['a.b.jpg', 'jpg', ''].map(getFileType)).toEqual(['.jpg', '', ''])
-  expect(manageLoginPhoneNumber(' 138-1234 5678')).toBe('138 1234 5678')
 })
 
 test('numeric references become their characters, and nothing else does', () => {

@@ -70,12 +70,6 @@ export function markupToText(text: Text) {
   return plainText(lines)
 }
 
-/** A phone number as 138 0000 0005. */
-export function manageLoginPhoneNumber(phone: string) {
-  const digits = phone.replace(/[\s-]/g, '')
-  return [digits.slice(0, 3), digits.slice(3, 7), digits.slice(7)].filter(Boolean).join(' ')
-}
-
 /** A phone number with its middle hidden; a text that is none stays as it is. */
 export const getShowPhone = (phone: Text) => (phone ?? '').replace(/^(.{3})\d+(.{4})$/, '$1******$2')
 
