@@ -5,7 +5,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER, REGISTERED } from './people'
 import { IN_TOWN, noted } from './phone'
 import { button, dialog, fromMenu, pressBack, section, sheet, shownIn, tap, toasted } from './screen'
-import { holdAnswer, sent } from './services'
+import { holdAnswer, refuseOnce, sent } from './services'
 
 const view = shownIn('party/activities/')
 const footer = (page: Page) => view(page, 'activity_detail').locator('footer .button')
@@ -84,10 +84,12 @@ test('an activity is published with place, category and poster, and both lists s
     },
   ])
   expect(await noted(page, 'activity_content')).toBeNull()
-  for (const list of ['activities_branch_list_sub', 'activities_list_sub'])
-    await expect(view(page, list).locator('li').first()).toContainText('河滩清洁')
+  await expect(view(page, 'activities_branch_list_sub').locator('li').first()).toContainText('河滩清洁')
+  await pressBack(page)
+  const all = view(page, 'activities_list_sub')
+  await expect(all.locator('li').first()).toContainText('河滩清洁')
 
-  await view(page, 'activities_branch_list_sub').getByText('河滩清洁').click()
+  await all.getByText('河滩清洁').click()
   await expect(footer(page)).toHaveText(['我要报名', '终止报名'])
   await tap(page, '终止报名')
   await expect(footer(page)).toHaveText(['报名已终止'])
@@ -112,11 +114,9 @@ test('of two members who want the last place one gets it, and the other sees why
   })
   await expect(footer(other)).toHaveText(['我要报名'])
 
-  const asked = (await sandbox.requests('activity/list')).length
   await tap(page, '我要报名')
   await expect(footer(page)).toHaveText(['我已报名'])
   await expect(section(page, '已报名')).toContainText(/\(2\).*李明辉/)
-  await expect.poll(() => sent(sandbox, 'activity/list')).toHaveLength(asked + 2)
 
   await tap(other, '我要报名')
   await toasted(other, '报名人数已满')
@@ -128,6 +128,10 @@ test('of two members who want the last place one gets it, and the other sees why
   await tap(page, '3人想去')
   await expect(button(page, '4人想去')).toBeDisabled()
   expect(await sandbox.requests('activity/likes')).toHaveLength(1)
+
+  const asked = (await sandbox.requests('activity/list')).length
+  await pressBack(page)
+  await expect.poll(() => sent(sandbox, 'activity/list')).toHaveLength(asked + 1)
 })
 
 test('members comment and delete their own comments; an administrator replaces the review', async ({
@@ -248,4 +252,24 @@ test('a poster comes from the camera, and a forbidden camera says so', async ({ 
   await page.context().grantPermissions(['camera'])
   await handOver(page, '拍照', 'sandbox/pictures/room-2.jpg')
   await expect(page.getByAltText('海报')).toHaveAttribute('src', /uploads/)
+})
+
+test('a review is replaced as it is now, or not at all', async ({ page, openAs, otherPhone, sandbox }) => {
+  const extras = { guid: guid('activity 冬至送温暖') }
+  await refuseOnce(sandbox, 'activity/detail', '系统正在维护')
+  await openAs(ADMINISTRATOR, 'party/activities/activity_detail', extras)
+  await expect(view(page, 'activity_detail')).toContainText('系统正在维护')
+  await tap(page, '重新加载')
+  await expect(section(page, '精彩回顾')).toContainText('重新发布')
+
+  const other = await otherPhone(ADMINISTRATOR, 'party/activities/activity_detail', extras)
+  await write(other, '重新发布', '走访二十户老人')
+  await expect(section(other, '精彩回顾')).toContainText('走访二十户老人')
+
+  await sandbox.fault('discuss/list', { status: 500, times: 1 })
+  await tap(page, '重新发布')
+  await toasted(page, '服务器异常')
+  await expect(view(page, 'activity_discuss')).toHaveCount(0)
+  await tap(page, '重新发布')
+  await expect(page.getByPlaceholder('说点什么吧...')).toHaveValue('走访二十户老人')
 })

@@ -63,6 +63,8 @@ test('a formal test is interrupted, refused, handed in and looked at again', asy
   const body = await lastSent(sandbox, HAND_IN)
   expect(body).toMatchObject({ ExamGuid: PAPER, IsTest: 0, MyExamList: { length: 7 } })
   expect(body.UseTime).toBeGreaterThanOrEqual(75)
+  // Each load is another attempt: the refusal has led to none.
+  expect(await sandbox.requests('get/microexam/question')).toHaveLength(2)
   await advance(2000)
   expect(await storedKeys(page, '_official')).toEqual([])
 

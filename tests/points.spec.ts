@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test'
 import { choose } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, SECRETARY } from './people'
-import { store } from './phone'
+import { putAway, store } from './phone'
 import { button, dialog, leave, listItem, pressBack, sheet, shown, tab, tap, toTab, toasted } from './screen'
-import { failOnce, refuseOnce, sent } from './services'
+import { failOnce, holdAnswer, loseAnswer, refuseOnce, sent } from './services'
 
 const S = 'party/party_v2/score'
 
@@ -81,6 +81,7 @@ test('a month goes from the self-evaluation over all stages to publicity and ran
   await expect(shown(page, 'myapply_score_list').getByRole('listitem').first()).toHaveText(
     /2018年5月\s*89.00\s*编辑/,
   )
+  await leave(shown(page, 'myapply_score_index'))
   await expect(panel(page)).toContainText('5月自评89.00分')
 
   await openAs(ADMINISTRATOR, `${S}/score_index`)
@@ -157,10 +158,12 @@ test('a veto clears a month, is published, and can be lifted', async ({ page, op
   await tap(dialog(page), '确定')
   await toasted(page, '处理成功')
   await expect(member(page, '马春花')).toContainText('待评')
-  await expect(shown(page, 'publish_score_list')).toContainText('马春花')
-  await expect(shown(page, 'publish_score_list')).not.toContainText('已否决')
   await member(page, '马春花').click()
   await expect(page.getByLabel('终评意见')).toHaveValue(/无一票否决项。$/)
+  await leave(form(page))
+  await leave(members(page))
+  await toTab(page, '积分公示')
+  await expect(shown(page, 'publish_score_list')).not.toContainText('已否决')
 })
 
 test('an elderly member skips the stages and is scored against the standard itself', async ({
@@ -356,4 +359,68 @@ test('a member reads the urgent notice, and the standard without a way to change
   await expect(page.getByRole('button', { name: '项目分值' })).toBeDisabled()
   await expect(page.locator('.publish, textarea')).toHaveCount(0)
   await expect(page.getByText(/制定标准|保存/)).toHaveCount(0)
+})
+
+test('an open evaluation follows what a colleague has changed, but never over what is being typed', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+  advance,
+}) => {
+  const list = [`${S}/pannel/pannel_score`, { ScoreType: 2 }] as const
+  const opinion = (phone: Page) => phone.getByLabel('初评意见')
+  async function writeOpinion(phone: Page, text: string) {
+    await member(phone, '马春花').click()
+    await opinion(phone).fill(text)
+    await save(phone)
+  }
+  async function comeBack() {
+    await putAway(page, true)
+    await advance(6 * 60_000)
+    await putAway(page, false)
+  }
+  await openAs(ADMINISTRATOR, ...list)
+  await member(page, '马春花').click()
+  await expect(opinion(page)).toHaveValue(/情况属实/)
+
+  const other = await otherPhone(ADMINISTRATOR, ...list)
+  await writeOpinion(other, '同意')
+  await comeBack()
+  await expect(opinion(page)).toHaveValue('同意')
+
+  await writeOpinion(other, '不同意')
+  const release = await holdAnswer(sandbox, 'first/comment/detail')
+  await comeBack()
+  await opinion(page).fill('再议')
+  await release()
+  await advance(1000)
+  await expect(opinion(page)).toHaveValue('再议')
+})
+
+test.describe('at the end of a year', () => {
+  test.use({ startsAt: '2018-12-31T23:00' })
+
+  test("December's evaluation stands in the list, even when its answer is lost", async ({
+    page,
+    openAs,
+    setTime,
+  }) => {
+    await openAs(MEMBER, `${S}/pannel/myapply_score_index`)
+    await tap(page, '新增自评')
+    await form(page).getByRole('button', { name: '时间' }).click()
+    await choose(page)
+    await page.getByLabel('工作情况', { exact: true }).fill('走访群众')
+    await score(page, '基础分', '60分')
+    await score(page, '履职分', '30分')
+    await setTime('2019-01-01T08:00')
+    await loseAnswer(page, 'self/apply')
+    await tap(form(page), '确定')
+    await tap(dialog(page), '确定')
+    await pressBack(page)
+    await tap(dialog(page), '确定')
+    await expect(shown(page, 'myapply_score_list').getByRole('listitem').first()).toHaveText(
+      /2018年12月\s*90.00/,
+    )
+  })
 })

@@ -96,6 +96,16 @@ test('a failed vote keeps its ticks; one that counted is not offered again when 
   await expect(button(page, '我要投票')).toHaveCount(0)
 })
 
+test('a vote cast after the deadline shows what was decided', async ({ page, openAs, setTime }) => {
+  await openAs(MEMBER, BOX)
+  await votes(page).first().click()
+  await page.getByLabel('马春花').check()
+  await setTime('2027-01-10T10:00')
+  await tap(page, '我要投票')
+  await expect(named(page, 'detail')).toContainText(/已结束.*参与人: 10人.*马春花\d+票/)
+  await expect(button(page, '我要投票')).toHaveCount(0)
+})
+
 test('an anonymous vote that has ended shows bars without names, until it is deleted', async ({
   page,
   openAs,

@@ -86,6 +86,7 @@ test('a wish goes from its draft over two receivers and their dynamics to its fu
   await expect(button(page, '已达成')).toBeDisabled()
   await expect(dynamics(page)).toContainText(['#心愿达成#感谢', TEACHER, COLLECTOR])
   await expect(button(page, '发动态')).toHaveCount(0)
+  await leave(view(page, 'wxy_detail'))
   await expect(first(page)).toContainText('心愿达成')
 })
 

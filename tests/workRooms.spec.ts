@@ -286,8 +286,9 @@ test('a development is cut before it is sent, changed with its whole text, and d
   const detail = named(page, 'room_developments_detail')
   await expect(detail).toContainText(/高温慰问.*气温<30度/)
   await expect(detail.locator('.article-body img')).toHaveCount(1)
-  await expect(named(page, 'room_developments_list_content')).toContainText('高温慰问')
 
+  await leaveByHeader(detail)
+  await listItem(page, '高温慰问').click()
   await fromMenu(page, '更多', '删除')
   await tap(dialog(page), '删除')
   await expect(rows(page, 'room_developments_list_content')).toHaveCount(3)

@@ -31,15 +31,19 @@ export function requiredItemOf<Item>(answer: Answer<EntityReply<Item>>): Found<I
 /**
  * The one thing that a page shows, or lets the user change in place. `state` is the text for `LoadState` while there is
  * none. It loads again when it comes back into sight and something may have changed, but never over unsaved entries.
+ * With `stays` the user is working with it, so it never loads again by itself.
  */
-export function useDetail<Item extends object>(load: () => Promise<Found<Item> | FailedPage>) {
+export function useDetail<Item extends object>(
+  load: () => Promise<Found<Item> | FailedPage>,
+  { stays = false } = {},
+) {
   const win = useWindow()
   const item = ref() as Ref<Item | undefined>
   const state = ref(LOADING)
   const failure = ref('')
   let newest = 0
 
-  const isChanged = () => !!item.value && hasUnsaved(win)
+  const isChanged = () => !!item.value && (stays || hasUnsaved(win))
   const loads = useFreshness(renew, () => !isChanged())
 
   /** A load that nobody has asked for: the user may have begun to change the item by the time its answer comes. */

@@ -1,22 +1,21 @@
 import { useAction } from '@/components/action'
 import { useDetail, useRows } from '@/components/detail'
+import { unlessRefused } from '@/components/failure'
 import { DELETION } from '@/core/dialogs'
 import { tellPartyHome } from '@/core/partyHome'
 import { entityOf } from '@/core/replies'
 import { useWindow } from '@/runtime/window'
 import { PAGE_SIZE, REVIEW } from './constants'
 import { useActivityEndpoints } from './endpoints'
-import { refresh } from './events'
 import type { Activity } from './records'
 import { useAsk } from './requests'
-import { refreshLists } from './windows'
 
 /** An activity or a venue. */
 export function useActivity(ActivityGuid?: string) {
   const ask = useAsk()
   const { activityDetail } = useActivityEndpoints()
   return useDetail(async () => {
-    const answer = await ask(activityDetail, { ActivityGuid })
+    const answer = unlessRefused(await ask(activityDetail, { ActivityGuid }))
     if (!answer.ok) return answer
     const item = entityOf(answer.body)
     return item?.Guid ? { item } : {}
@@ -29,16 +28,14 @@ const FIRST_PAGE = { PageIndex: 1, PageSize: PAGE_SIZE }
 export function useDiscussions(ActivityGuid: string | undefined, DiscType: number) {
   const ask = useAsk()
   const { activityDiscussed } = useActivityEndpoints()
-  const block = useRows(
+  return useRows(
     () => ask(activityDiscussed, { ActivityGuid, DiscType, ...FIRST_PAGE }),
     DiscType === REVIEW ? '还没有回顾' : '还没有点评',
   )
-  useWindow().on(refresh, block.refresh)
-  return block
 }
 
 /** The participants, and what signs up for the activity, ends its sign-up or deletes it. */
-export function useParticipation(ActivityGuid: string | undefined, reload: () => unknown) {
+export function useParticipation(ActivityGuid?: string) {
   const win = useWindow()
   const ask = useAsk()
   const { activityApplied, activityApply, activityStopApply, activityDelete } = useActivityEndpoints()
@@ -51,12 +48,6 @@ export function useParticipation(ActivityGuid: string | undefined, reload: () =>
       win.toast('报名成功')
       Object.assign(shown, { IsEntered: 1, SignUpUsers: Number(shown.SignUpUsers) + 1 })
       void applied.refresh()
-      refreshLists(win)
-    },
-    failed(text, refusal) {
-      win.toast(text)
-      // Somebody else may have taken the last place: the button must not go on offering it.
-      if (refusal) void Promise.all([reload(), applied.refresh()])
     },
   })
 
@@ -65,7 +56,6 @@ export function useParticipation(ActivityGuid: string | undefined, reload: () =>
     done(_reply, shown) {
       win.toast('操作成功')
       shown.IsSignEnd = 1
-      refreshLists(win)
     },
   })
 
@@ -75,7 +65,6 @@ export function useParticipation(ActivityGuid: string | undefined, reload: () =>
     send: () => ask(activityDelete, { ActivityGuid }),
     done() {
       win.toast('删除成功')
-      refreshLists(win)
       tellPartyHome(win)
       win.close()
     },

@@ -4,9 +4,6 @@ import { ownEvent } from '@/runtime/events'
 export const showList = ownEvent('showList')
 export const changeCate = ownEvent<{ cate: string }>('changeCate')
 
-/** The editor has closed: comments and review may have changed. */
-export const refresh = ownEvent('refresh')
-
 export const hd_type = ownEvent<{ typeName: string; typeId: string }>('hd_type')
 
 /** `themePic` is the address to show, `relativeUrl` the path to send. */

@@ -15,7 +15,6 @@ import { usePlacePicker } from '@/subjects/places/windows'
 import { useActivityEndpoints } from './endpoints'
 import { type Poster, getThemePic, hd_type } from './events'
 import type { Activity } from './records'
-import { refreshLists } from './windows'
 
 const NO_TIMES = '开始时间或结束时间有误'
 
@@ -92,7 +91,6 @@ export function useActivityForm() {
       }),
     done() {
       win.toast('发布成功!')
-      refreshLists(win)
       tellPartyHome(win)
       win.close()
     },

@@ -16,8 +16,3 @@ export function openActivity(win: PageWindow, { Guid, ContentUrl, IsExample }: A
   if (isSet(IsExample)) openSample(win, { Guid, NewsType: '', ContentUrl })
   else win.open('party/activities/activity_detail', { guid: Guid })
 }
-
-export function refreshLists(win: PageWindow) {
-  win.fire('activities_list_sub', 'refreshData')
-  win.fire('activities_branch_list_sub', 'refreshData')
-}

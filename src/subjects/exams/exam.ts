@@ -9,7 +9,6 @@ import { useWindow } from '@/runtime/window'
 import { attemptStore } from './attemptStore'
 import { FORMAL, QUESTION_TITLE } from './constants'
 import { useExamEndpoints } from './endpoints'
-import { refresh } from './events'
 import { answerEntries, countAnswered, stillValid } from './rules'
 
 /** Runs a test: loads its questions, stores the attempt on the phone, counts the seconds and hands the answers in. */
@@ -22,14 +21,18 @@ export function useExam(ExamGuid: string, IsTest: number) {
   const attempt = reactive(store.load())
   let stop = () => {}
 
-  const { item: paper, state } = useDetail(async () => {
-    const answer = await getWrapped(WCS_TESTLIST_URL, { Token, ExamGuid, IsTest })
-    if (!answer.ok) return answer
-    const item = entityOf(answer.body)
-    if (Array.isArray(item?.QuestionList) && item.QuestionList.length) return { item }
-    const isEmpty = succeeded(answer.body) || answer.body.StateInfo === '无内容'
-    return { ok: false, placeholder: isEmpty ? '无内容，请稍后重试!' : undefined }
-  })
+  // Each load is another attempt, perhaps with other questions.
+  const { item: paper, state } = useDetail(
+    async () => {
+      const answer = await getWrapped(WCS_TESTLIST_URL, { Token, ExamGuid, IsTest })
+      if (!answer.ok) return answer
+      const item = entityOf(answer.body)
+      if (Array.isArray(item?.QuestionList) && item.QuestionList.length) return { item }
+      const isEmpty = succeeded(answer.body) || answer.body.StateInfo === '无内容'
+      return { ok: false, placeholder: isEmpty ? '无内容，请稍后重试!' : undefined }
+    },
+    { stays: true },
+  )
   const questions = computed(() => paper.value?.QuestionList ?? [])
   const answers = computed(() => answerEntries(attempt.ticks, questions.value))
   const attemptGuid = () => questions.value[0]?.UserExamGuid
@@ -66,7 +69,6 @@ export function useExam(ExamGuid: string, IsTest: number) {
     done() {
       stop()
       store.clear()
-      win.fire('wcs_detail', refresh)
       win.open('party/party_v2/micro_party_wcs/test_over', { userExamGuid: attemptGuid(), guid: ExamGuid })
     },
   })

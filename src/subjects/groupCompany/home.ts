@@ -1,4 +1,5 @@
 import { useDetail, useRows } from '@/components/detail'
+import { unlessRefused } from '@/components/failure'
 import type { IconName } from '@/components/icons'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -26,7 +27,7 @@ export function useGroupHome() {
   const profile = useDetail(async () => {
     if (!belongs) return { placeholder: '' }
     const query = { Token, OrganizCode: settings().PERMISSION_ORG_CODE }
-    const answer = await win.request(PARTY_BRANCH_GET, { method: 'POST', query })
+    const answer = unlessRefused(await win.request(PARTY_BRANCH_GET, { method: 'POST', query }))
     if (!answer.ok) return answer
     const item = entityOf(answer.body)
     return item?.OrgCode ? { item } : { placeholder: '' }

@@ -1,10 +1,11 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { passes, useAction } from '@/components/action'
-import { useDetail } from '@/components/detail'
+import { requiredItemOf, useDetail } from '@/components/detail'
 import { pickMonth } from '@/components/month'
 import { unlessRefused } from '@/components/pagedList'
 import { useUnsaved } from '@/components/unsaved'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
+import { tellPartyHome } from '@/core/partyHome'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -26,17 +27,17 @@ import {
   veto,
 } from './evaluation'
 import {
+  OWN_MONTHS,
   STANDARDS,
   hideEditState,
   postApplyData,
   saveResult,
   saveResultVote,
-  standardList,
-  tellScores,
+  showYear,
 } from './events'
 import { parseList } from './itemScores'
 import type { EvaluationExtras, PointsEvaluation } from './records'
-import { FIRST, SELF, VETOED, detailApi, isChange, isDirect, isVetoed, saveApi, stageOf } from './stages'
+import { SELF, VETOED, detailApi, isChange, isDirect, isVetoed, saveApi, stageOf } from './stages'
 
 /** The form of all four stages: what it loads, and what its rows open. */
 export function useEvaluationForm(extras: EvaluationExtras) {
@@ -59,15 +60,17 @@ export function useEvaluationForm(extras: EvaluationExtras) {
     if (isSelfApplyAdd) return { item: {} }
     const query = { Token, Guid: extras.CommGuid, ApplyTime: record.ApplyTime }
     const reply = await doGet(endpoints[detailApi(extras)], query)
+    if (isChange(extras)) return requiredItemOf(reply)
     // Before a direct evaluation there is nothing to show, and a service may say so by refusing.
-    const answer = isDirect(extras) && !isChange(extras) ? reply : unlessRefused(reply)
-    if (!answer.ok) return answer
-    const item = entityOf(answer.body) ?? {}
+    const answer = isDirect(extras) ? reply : unlessRefused(reply)
+    return answer.ok ? { item: entityOf(answer.body) ?? {} } : answer
+  })
+  watch(loaded, (item) => {
+    if (!item || isSelfApplyAdd) return
     resetPostData(record, item)
     // Readers see what the stage has written, and no proposal.
     if (editable && stage.opinion && !record[stage.opinion.field]) autoFillReason(record, branch)
     asSaved()
-    return { item }
   })
   /** The stage hasn't scored yet: what was loaded is the stage before it, from which its own evaluation would start. */
   const awaited = computed(() => !editable && !isChange(extras) && !isVetoed(record))
@@ -145,18 +148,18 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
   const endpoints = usePointsEndpoints()
   const stage = stageOf(extras.ScoreType)
 
-  // This list finds out whether the month has been evaluated, so it is reloaded after a change.
-  const BASE_STANDARDS = standardList('base')
-
   const save = useAction({
     checks: () => checksOf(record),
     waiting: '正在提交,请稍等',
     lookIn: stage === SELF ? '我的自评' : `${stage.name}列表`,
-    send: () => postJson(endpoints[saveApi(extras)], formateData(record, getUserEntity()?.Token ?? '')),
+    send() {
+      // Before the answer: if it is lost, the user looks there.
+      if (stage === SELF) win.fire(OWN_MONTHS, showYear, { mYear: record.ApplyTime.slice(0, 4) })
+      return postJson(endpoints[saveApi(extras)], formateData(record, getUserEntity()?.Token ?? ''))
+    },
     done() {
       win.toast('保存成功!')
-      tellScores(win)
-      if (stage !== FIRST) win.fire(BASE_STANDARDS, 'refreshData')
+      tellPartyHome(win)
       if (stage === SELF && record.ApplyTime === toMonthValue(getCurYearMonth()))
         win.fire(STANDARDS, hideEditState)
       win.leave()
@@ -174,8 +177,7 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
       }),
     done() {
       win.toast('删除成功')
-      tellScores(win)
-      win.fire(BASE_STANDARDS, 'refreshData')
+      tellPartyHome(win)
       win.leave()
     },
   })

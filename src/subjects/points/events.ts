@@ -1,13 +1,11 @@
-import { tellPartyHome } from '@/core/partyHome'
 import { ownEvent } from '@/runtime/events'
-import type { PageWindow } from '@/runtime/window'
 
 /** The signed-in member has earned points. */
 export const getUserTotalIntegral = ownEvent('getUserTotalIntegral')
 
 export const OWN_POINTS = 'owner/vanguard_party/vanguard_party_index'
 
-// Ids of windows that are told of changes.
+// Ids of windows.
 export const PANEL = 'pannel_content'
 export const OWN_MONTHS = 'myapply_score_list'
 export const STAGE_LIST = 'pannel_score_list'
@@ -17,17 +15,13 @@ export const FORM = 'score_apply_fabu_sub'
 export const STANDARDS = 'standard/standard_index'
 export const standardList = (dataType: string) => `standard_score_list.${dataType}`
 
-/** Reloads all windows that show a month's scores. */
-export function tellScores(win: PageWindow) {
-  for (const id of [PANEL, STAGE_LIST, OWN_MONTHS, RANKING, PUBLICITY]) win.fire(id, 'refreshData')
-  tellPartyHome(win)
-}
-
 export const closeSystemAlert = ownEvent('closeSystemAlert')
 
 /** A title window asks its list to open the picker; the list tells it the chosen month (yyyy年MM月) or year. */
 export const showDateDialog = ownEvent('showDateDialog')
 export const setDate = ownEvent<{ ApplyTime?: string; mYear?: string }>('setDate')
+/** Fired at the own months: a month of that year is being saved. */
+export const showYear = ownEvent<{ mYear: string }>('showYear')
 
 /** The header's "确定", at the form and at a list of items. */
 export const postApplyData = ownEvent('postApplyData')

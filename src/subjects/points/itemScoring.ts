@@ -48,7 +48,7 @@ export function useItemScoring(extras: ScoringExtras) {
       if (loaded) showTotal(rows)
       return { rows }
     },
-    { single: true },
+    { single: true, stays: true },
   )
 
   // Counted separately, because loading also changes the records: it adds the proposed scores.

@@ -54,15 +54,12 @@ export function useBranchResults(IsSort: 0 | 1) {
   const month = useMonth({ first: '', from: FIRST_MONTH, changed: () => list.restart() })
   linkTitle(month.choose, () => ({ ApplyTime: month.text }))
 
-  const list = usePagedList<MemberMonthPoints>(
-    async (index) => {
-      const page = await load({ ApplyTime: month.value, IsSort }, index)
-      const told = 'rows' in page ? page.rows[0]?.ApplyTime : ''
-      month.value ||= toMonthValue(told || getCurYearMonth())
-      return 'rows' in page ? { rows: page.rows, ends: index > 1 && page.over } : page
-    },
-    { fromTop: true },
-  )
+  const list = usePagedList<MemberMonthPoints>(async (index) => {
+    const page = await load({ ApplyTime: month.value, IsSort }, index)
+    const told = 'rows' in page ? page.rows[0]?.ApplyTime : ''
+    month.value ||= toMonthValue(told || getCurYearMonth())
+    return 'rows' in page ? { rows: page.rows, ends: index > 1 && page.over } : page
+  })
   return list
 }
 

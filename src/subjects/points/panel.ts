@@ -1,11 +1,9 @@
 import { ref, watch } from 'vue'
-import { toMonthValue } from '@/core/months'
 import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useDetail } from '@/components/detail'
 import { unlessRefused } from '@/components/pagedList'
-import { useWindow } from '@/runtime/window'
 import { SCORE_SCHEDULE_APPLY } from './constants'
 import { usePointsEndpoints } from './endpoints'
 import { useOwnMonths } from './lists'
@@ -15,20 +13,14 @@ import { isElderly } from './stages'
 
 /** The signed-in member's points: the month that the service calls current, and the months of a year. */
 export function usePanel() {
-  const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped } = useRequests()
   const { GET_SCORE_MONTH_API } = usePointsEndpoints()
 
-  let ApplyTime = ''
-  // Runs before the summary reloads: after a change the service chooses the month again.
-  win.on('refreshData', () => (ApplyTime = ''))
   const summary = useDetail<Partial<MonthlyPointsSummary>>(async () => {
-    const query = { Token, ApplyTime, ScoreType: SCORE_SCHEDULE_APPLY }
+    const query = { Token, ApplyTime: '', ScoreType: SCORE_SCHEDULE_APPLY }
     const answer = unlessRefused(await getWrapped(GET_SCORE_MONTH_API, query))
-    const item = answer.ok ? entityOf(answer.body) : undefined
-    ApplyTime = toMonthValue(item?.ApplyTime ?? '')
-    return answer.ok ? { item: item ?? {} } : answer
+    return answer.ok ? { item: entityOf(answer.body) ?? {} } : answer
   })
 
   const { year, list } = useOwnMonths({ single: true, placeholder: '暂无数据' })

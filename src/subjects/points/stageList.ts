@@ -3,6 +3,7 @@ import { passes, useAction } from '@/components/action'
 import { useMonth } from '@/components/month'
 import { usePagedList } from '@/components/pagedList'
 import { toMonthValue } from '@/core/months'
+import { tellPartyHome } from '@/core/partyHome'
 import { getPartyMemberInfo } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
@@ -12,7 +13,6 @@ import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { TAG_SCORE_APPLY_TYPE_INFO } from './constants'
 import { usePointsEndpoints } from './endpoints'
-import { tellScores } from './events'
 import { TABLE_STAGES, linkTitle, useMonthRows } from './lists'
 import type { MemberMonthPoints as Row } from './records'
 import { NOT_DUE, UNSCORED, isScore, scoreText } from './scores'
@@ -72,7 +72,8 @@ export function useStageList(stage: Stage) {
       getWrapped(CANCEL_SCORE_EVAL_FINAL_API, { Token, Guid: CommGuid, ApplyTime: toMonthValue(ApplyTime) }),
     done() {
       win.toast('处理成功')
-      tellScores(win)
+      tellPartyHome(win)
+      void list.reload()
     },
   })
 

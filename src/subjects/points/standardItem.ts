@@ -8,7 +8,7 @@ import { useWindow } from '@/runtime/window'
 import { SCORE_TYPE_BASE } from './constants'
 import { usePointsEndpoints } from './endpoints'
 import { scoreOptions } from './scores'
-import { chineseQuotes, refreshStandards } from './standards'
+import { chineseQuotes } from './standards'
 
 /** A new item has no text, score or `Guid`. */
 export interface StandardItemExtras {
@@ -48,7 +48,6 @@ export function useStandardItem(extras: StandardItemExtras) {
       }),
     done() {
       win.toast('保存成功!')
-      refreshStandards(win)
       win.close()
     },
   })

@@ -7,7 +7,7 @@ import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { cache } from '@/runtime/stores'
-import { type PageWindow, useWindow } from '@/runtime/window'
+import { useWindow } from '@/runtime/window'
 import { CAN_EDIT_STANDARDS, CATEGORIES, DEFAULT_PAGE_SIZE_LARGE } from './constants'
 import { usePointsEndpoints } from './endpoints'
 import {
@@ -84,7 +84,7 @@ export function useStandardList(IntegralType: number) {
       if (found) win.fireHost(initApply, { IsApply: found.IsApply })
       return { rows: listed(found?.Templatelist) }
     },
-    { single: true, fromTop: true },
+    { single: true },
   )
 
   async function open(tapped?: PointsStandardItem) {
@@ -104,17 +104,12 @@ export function useStandardList(IntegralType: number) {
     send: ({ Guid }: PointsStandardItem) => doPost(DEL_SCORE_STANDARD_API, { Token, Guid, Dtime: '' }),
     done() {
       win.toast('删除成功')
-      refreshStandards(win)
+      void list.reload()
     },
   })
   const remove = (item: PointsStandardItem) => win.menu({ 确认删除: () => deletion.run(item) })
 
   return { list, totals, editing, open, remove }
-}
-
-/** Reloads the lists of all categories: each shows the totals of all. */
-export function refreshStandards(win: PageWindow) {
-  for (const { dataType } of CATEGORIES) win.fire(standardList(dataType), 'refreshData')
 }
 
 /** Cuts an item's text so that it fits into three lines, with room for its score. */

@@ -35,8 +35,6 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
 
   function leaveWith(text: string) {
     win.toast(text)
-    win.fireOpener('refreshData')
-    win.fire('train_index_sub', 'refreshData')
     win.close()
   }
 

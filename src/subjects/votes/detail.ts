@@ -1,5 +1,6 @@
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
+import { unlessRefused } from '@/components/failure'
 import { DELETION } from '@/core/dialogs'
 import { isSet } from '@/core/flags'
 import { tellPartyHome } from '@/core/partyHome'
@@ -8,7 +9,6 @@ import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import { useVoteEndpoints } from './endpoints'
-import { VOTE_LIST } from './events'
 import type { Vote, VoteItem } from './records'
 
 /** Whether a vote has ended, by the service's clock. */
@@ -29,7 +29,7 @@ export function useVote(VoteGuid: string) {
   const fields = { format: 'json', Token: useServices().LOGIN_TOKEN, VoteGuid }
 
   const { item, state, refresh } = useDetail(async () => {
-    const answer = await getWrapped(voteDetail, fields)
+    const answer = unlessRefused(await getWrapped(voteDetail, fields))
     if (!answer.ok) return answer
     const found = entityOf(answer.body)
     return { item: found && withState(found, answer.body.SystemTime) }
@@ -53,7 +53,7 @@ export function useVote(VoteGuid: string) {
       // The vote has been counted. If the results can't be loaded, the ballot must not be shown again.
       if (state.value) item.value = undefined
     },
-    // The user can try again with the same choice.
+    // The user can try again with the same choice, unless the vote has ended or has been counted: it loads again.
     failed() {},
   })
 
@@ -62,7 +62,6 @@ export function useVote(VoteGuid: string) {
     waiting: '删除中...',
     send: () => getWrapped(voteDelete, fields),
     done() {
-      win.fire(VOTE_LIST, 'refreshData')
       tellPartyHome(win)
       win.close()
     },

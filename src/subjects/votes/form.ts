@@ -13,7 +13,7 @@ import { utf16toEntities, withoutBlanks } from '@/core/texts'
 import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
 import { useVoteEndpoints } from './endpoints'
-import { VOTE_LIST, getThemePic } from './events'
+import { getThemePic } from './events'
 
 export const MOST_OPTIONS = 50
 const PICTURE = 'vote_theme_pic'
@@ -53,10 +53,9 @@ export function useVoteForm() {
     named: true,
   })
 
-  // The description isn't watched: it is kept as a draft.
-  useUnsaved(() => [form.title, form.options.join(''), form.picture])
+  // The description is kept as a draft.
+  useUnsaved(() => ({ ...form, description: '' }))
   win.on(getThemePic, (picture) => (form.picture = picture))
-  win.whenClosed(() => win.fire(VOTE_LIST, 'refreshData'))
 
   function choosePicture() {
     clearFocus()

@@ -1,19 +1,18 @@
 import { computed, ref, watch } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail, useRows } from '@/components/detail'
+import { unlessRefused } from '@/components/failure'
 import { DELETION } from '@/core/dialogs'
 import { getPartyMemberInfo } from '@/core/records'
-import { entityOf, rowsOf, succeeded } from '@/core/replies'
+import { entityOf, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { useWishEndpoints } from './endpoints'
-import { refresh } from './events'
 import type { MicroWish, WishDynamic } from './records'
 import { isFulfilled } from './rules'
-import { refreshList } from './windows'
 
 const FIRST_PAGE = { PageIndex: 1, PageSize: 50 }
 
@@ -26,10 +25,9 @@ export function useWish(MicroGuid?: string) {
   const api = useWishEndpoints()
 
   const detail = useDetail(async () => {
-    const answer = await getWrapped(api.GET_WXY_DETAIL_API, { Token, MicroGuid })
+    const answer = unlessRefused(await getWrapped(api.GET_WXY_DETAIL_API, { Token, MicroGuid }))
     if (!answer.ok) return answer
-    const { EntityT: item, StateInfo } = answer.body
-    if (!succeeded(answer.body)) return { ok: false, placeholder: StateInfo }
+    const item = entityOf(answer.body)
     return item?.MicroGuid ? { item } : {}
   })
   const wish = detail.item
@@ -39,8 +37,7 @@ export function useWish(MicroGuid?: string) {
     '还没有人领取',
   )
 
-  const initData = () => Promise.all([detail.refresh(), people.refresh()])
-  win.on(refresh, initData)
+  const initData = () => void Promise.all([detail.refresh(), people.refresh()])
 
   const isPostSelf = computed(() => isMe(wish.value?.AddUserGuid))
   // Remembered here, because the list of receivers loads later, and only its first page.
@@ -49,23 +46,13 @@ export function useWish(MicroGuid?: string) {
     () => justReceived.value || !!people.item.value?.some((one) => isMe(one.PartyMemberGUID)),
   )
 
-  function changed() {
-    refreshList(win)
-    void initData()
-  }
-
   const receive = useAction({
     waiting: '正在提交,请稍等',
     send: () => postJson(api.POST_WXY_GET_API, { Token, MicroGuid }),
     done() {
       win.toast('领取成功')
       justReceived.value = true
-      changed()
-    },
-    failed(text, refusal) {
-      win.toast(text)
-      // Somebody else may have taken the last place.
-      if (refusal) changed()
+      initData()
     },
   })
 
@@ -74,7 +61,7 @@ export function useWish(MicroGuid?: string) {
     send: (_shown: MicroWish) => postJson(api.POST_WXY_COMPLETE_API, { Token, MicroGuid }),
     done(_reply, shown) {
       shown.IsFinished = 1
-      changed()
+      initData()
     },
   })
 
@@ -84,7 +71,6 @@ export function useWish(MicroGuid?: string) {
     send: () => getWrapped(api.DEL_WXY_API, { Token, MicroGuid }),
     done() {
       win.toast('删除成功')
-      refreshList(win)
       win.close()
     },
   })
@@ -108,7 +94,7 @@ export function useWish(MicroGuid?: string) {
 
 const FULFILLED = '心愿达成'
 
-/** The progress reports of a wish, after the report of its completion if there is one. They reload with the wish. */
+/** The progress reports of a wish, after the report of its completion if there is one. */
 export function useDynamics(wish: () => MicroWish) {
   const win = useWindow()
   const { getWrapped } = useRequests()
@@ -129,17 +115,18 @@ export function useDynamics(wish: () => MicroWish) {
     state,
     refresh,
   } = useDetail<(WishDynamic & { canDelete?: boolean })[]>(async () => {
-    const answer = await getWrapped(api.GET_WXY_DETAIL_COMMENT_LIST_API, { Token, MicroGuid, ...FIRST_PAGE })
-    const posted = answer.ok ? rowsOf(answer.body) : []
-    const item = [
-      ...(await completion()),
-      ...posted.map((one) => ({ ...one, canDelete: isMe(one.AddUserGuid) || isPartyAdmin() })),
-    ]
-    if (item.length) return { item }
+    const answer = unlessRefused(
+      await getWrapped(api.GET_WXY_DETAIL_COMMENT_LIST_API, { Token, MicroGuid, ...FIRST_PAGE }),
+    )
     if (!answer.ok) return answer
-    return { placeholder: succeeded(answer.body) ? '' : answer.body.StateInfo }
+    const posted = rowsOf(answer.body).map((one) => ({
+      ...one,
+      canDelete: isMe(one.AddUserGuid) || isPartyAdmin(),
+    }))
+    const item = [...(await completion()), ...posted]
+    return item.length ? { item } : { placeholder: '' }
   })
-  watch(wish, refresh)
+  watch(() => isFulfilled(wish()), refresh)
 
   const remove = useAction({
     waiting: '删除中...',

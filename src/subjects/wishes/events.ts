@@ -6,6 +6,3 @@ export const setTitle = ownEvent<{ Title: string; DATA_TYPE: number }>('setTitle
 /** Fired at the list: it asks which wishes to show (all, open or fulfilled ones). */
 export const showFilterType = ownEvent('showFilterType')
 export const getAllData = ownEvent('getAllData')
-
-/** Fired at the detail: it reloads the wish, its receivers and its progress reports. */
-export const refresh = ownEvent('refresh')

@@ -74,6 +74,7 @@ export function useWishForm() {
       }),
     done() {
       win.toast('发布成功!')
+      refreshList(win)
       win.close()
     },
   })
@@ -90,8 +91,6 @@ export function useWishForm() {
       Longitude: lng,
     })
   })
-
-  win.whenClosed(() => refreshList(win))
 
   const pictures = useFormPictures({ limit: 9 }, toRef(entries, 'FileEntityList'))
   return { entries, pictures, pickPlace, submit: form.submit }

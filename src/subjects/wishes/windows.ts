@@ -11,6 +11,7 @@ export function openWish(win: PageWindow, { MicroGuid, IsExample, Guid = '', Con
   else win.open('party/service/wxy_detail', { MicroGuid })
 }
 
+/** Shows the list from its top, where a new wish stands. */
 export const refreshList = (win: PageWindow) => win.fire('party_service_list', refreshDatas)
 
 /** Storage key: the wish whose receivers are shown. */

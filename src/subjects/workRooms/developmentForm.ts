@@ -3,7 +3,6 @@ import { withCuts } from '@/components/form'
 import { usePublishForm } from '@/components/publish/form'
 import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
-import { DEVELOPMENT_LIST } from './events'
 import type { WorkRoomDevelopment } from './records'
 import { useRoomRequests } from './requests'
 
@@ -45,11 +44,9 @@ export function useDevelopmentForm(WorkroomGuid?: string, edited?: WorkRoomDevel
       }),
     done() {
       win.toast(edited ? '修改成功!' : '发布成功!')
-      if (edited) win.fire('room_developments_detail', 'refreshData')
       win.close()
     },
   })
-  win.whenClosed(() => win.fire(DEVELOPMENT_LIST, 'refreshData'))
 
   return { title, form }
 }

@@ -7,7 +7,7 @@ import { useWindow } from '@/runtime/window'
 import { useMapService } from '@/subjects/places/mapService'
 import type { District } from '@/subjects/places/records'
 import { areaCodes, areaColumns } from './areas'
-import { chooseZone, refreshList, refreshOnly, sure } from './events'
+import { chooseZone, refreshList, sure } from './events'
 import type { WorkRoom } from './records'
 import { PageSize, useRoomRequests } from './requests'
 
@@ -73,7 +73,6 @@ export function useDirectory(waits: boolean) {
   }
 
   win.on(refreshList, show)
-  win.on(refreshOnly, list.refresh)
   win.on(chooseZone, choose)
 
   return { list, ownRoom }

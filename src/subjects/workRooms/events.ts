@@ -10,8 +10,6 @@ export const refreshList = ownEvent<Area>('refreshList')
 export const chooseZone = ownEvent('chooseZone')
 /** The list tells the directory which district was chosen. */
 export const sure = ownEvent<Area>('sure')
-/** A room was applied for, changed or deleted. */
-export const refreshOnly = ownEvent('refreshOnly')
 /** The older chooser's answer. */
 export const back = ownEvent<{ cityName: string; cityCode: string; adName: string; adCode: string }>('back')
 

@@ -21,7 +21,6 @@ export function useMemberForm(WorkroomGuid?: string, member?: WorkRoomMember) {
 
   function finish(text: string) {
     win.toast(text)
-    for (const list of ['room_member_list', 'room_member_apply_list']) win.fire(list, 'refreshData')
     win.close()
   }
 

@@ -1,5 +1,5 @@
 import { pageOf, unlessRefused } from '@/components/pagedList'
-import { type StateReply, entityOf, isRefusal, listed } from '@/core/replies'
+import { type StateReply, entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -15,12 +15,11 @@ export function useRoomRequests() {
   const { LOGIN_TOKEN } = useServices()
   const api = useRoomEndpoints()
 
-  async function getPage<Row>(address: Address<StateReply<unknown, Row>>, fields: Fields, PageIndex: number) {
-    const answer = await getWrapped(address, { ...fields, PageIndex, PageSize })
-    // A refusal empties the list: the user has lost the right to read it.
-    if (PageIndex === 1 && answer.ok && isRefusal(answer.body)) return { rows: [] }
-    return pageOf(answer, PageSize)
-  }
+  const getPage = async <Row>(
+    address: Address<StateReply<unknown, Row>>,
+    fields: Fields,
+    PageIndex: number,
+  ) => pageOf(await getWrapped(address, { ...fields, PageIndex, PageSize }), PageSize)
 
   /** `fields` hold the room's `Guid` and the `EnterStatus`: 1 for those who have joined, 0 for applicants. */
   async function getMembers(fields: Fields, PageIndex: number) {

@@ -5,7 +5,6 @@ import { withoutBlanks } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { streetOf } from '@/subjects/places/addresses'
 import { usePlacePicker } from '@/subjects/places/windows'
-import { ROOM_LIST, refreshOnly } from './events'
 import type { WorkRoom } from './records'
 
 export const textCheck = (text: string, name: string): Checks[number] => [
@@ -70,9 +69,6 @@ export function useRoomForm(stored?: WorkRoom) {
       CityCode: stored?.CityCode ?? '',
       DistrictName: room.District,
     }),
-    saved(text: string) {
-      win.fire(ROOM_LIST, refreshOnly)
-      win.closeWithAlert(text)
-    },
+    saved: (text: string) => win.closeWithAlert(text),
   })
 }
