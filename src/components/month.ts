@@ -56,6 +56,11 @@ function useChoice(kind: 'month' | 'year', present: () => string, options: Month
     value.value = next
     changed?.()
   }
+  /** Shows what an event tells of, and no longer follows the present. */
+  function turnTo(next: string) {
+    known = ''
+    turn(next)
+  }
   function turnToPresent() {
     if (first === undefined && value.value === known) turn((known = present()))
   }
@@ -70,7 +75,7 @@ function useChoice(kind: 'month' | 'year', present: () => string, options: Month
     if (chosen) turn(chosen)
   }
   const text = computed(() => (kind === 'year' ? `${value.value}年` : formateDateYYYYMtoYYYYMM(value.value)))
-  return reactive({ value, text, choose })
+  return reactive({ value, text, choose, turnTo })
 }
 
 /** The month that a page shows: `value` is yyyy-MM, `text` yyyy年MM月. */
