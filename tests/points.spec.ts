@@ -81,7 +81,7 @@ test('a month goes from the self-evaluation over all stages to publicity and ran
   await expect(shown(page, 'myapply_score_list').getByRole('listitem').first()).toHaveText(
     /2018年5月\s*89.00\s*编辑/,
   )
-  await leave(shown(page, 'myapply_score_index'))
+  await leave(shown(page, `${S}/pannel/myapply_score_index`))
   await expect(panel(page)).toContainText('5月自评89.00分')
 
   await openAs(ADMINISTRATOR, `${S}/score_index`)
