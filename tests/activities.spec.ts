@@ -5,7 +5,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER, REGISTERED } from './people'
 import { IN_TOWN, noted } from './phone'
 import { button, dialog, fromMenu, pressBack, section, sheet, shownIn, tap, toasted } from './screen'
-import { holdAnswer, refuseOnce, sent } from './services'
+import { holdAnswer, lastSent, refuseOnce, sent } from './services'
 
 const view = shownIn('party/activities/')
 const footer = (page: Page) => view(page, 'activity_detail').locator('footer .button')
@@ -272,4 +272,15 @@ test('a review is replaced as it is now, or not at all', async ({ page, openAs, 
   await expect(view(page, 'activity_discuss')).toHaveCount(0)
   await tap(page, '重新发布')
   await expect(page.getByPlaceholder('说点什么吧...')).toHaveValue('走访二十户老人')
+  await pressBack(page)
+
+  // Written on a computer.
+  const DiscussDesc = '<p>走访 20 户</p><p>送去棉被</p>'
+  await sandbox.fault('discuss/list', { reply: { StateCode: 200, EntityListT: [{ DiscussDesc }] } })
+  await tap(page, '重新发布')
+  await expect(page.getByPlaceholder('说点什么吧...')).toHaveValue('走访 20 户\n送去棉被')
+  await page.getByPlaceholder('说点什么吧...').fill('走访 21 户\n送去棉被')
+  await tap(page, '确认')
+  await toasted(page, '信息发布成功!')
+  expect(await lastSent(sandbox, 'activity/review')).toMatchObject({ DiscussDesc: '走访 21 户\n送去棉被' })
 })
