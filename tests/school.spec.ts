@@ -22,7 +22,7 @@ for (const [who, phone, Ids, video] of [
     expect(await sandbox.requests('/training/')).toEqual([])
   })
 
-test('signed out there are no tests; of the blocks that are refused only the books go', async ({
+test('signed out there are no tests; blocks that are refused keep what they show', async ({
   page,
   openPage,
   sandbox,
@@ -34,8 +34,10 @@ test('signed out there are no tests; of the blocks that are refused only the boo
   await expect(page.getByText('视频课件')).toBeVisible()
 
   for (const path of ['get/news/list', 'videoList']) await sandbox.fault(path, { reply: { StateCode: 500 } })
+  const refused = page.waitForResponse(/get\/news\/list.*2281/)
   await drag(page.getByRole('navigation'), { y: 200 })
-  await expect(books).toHaveCount(0)
+  await (await refused).finished()
+  await expect(books).toHaveCount(10)
   await expect(page.getByText('两学一做', { exact: true })).toBeVisible()
   await expect(page.getByText('视频课件')).toBeVisible()
 

@@ -11,7 +11,7 @@ import { useVideoEndpoints } from '@/subjects/videos/endpoints'
 import { WDK_LXYZ_CLASS_ID, WSY_BOOK_NEWS } from './constants'
 import { useSchoolReading } from './reading'
 
-/** The newest items of each section. When there are none, the old rows stay; only the books are emptied. */
+/** The newest items of each section. When a load fails, the old ones stay. */
 export function useSchoolHome() {
   const { LOGIN_TOKEN: Token } = useServices()
   const { doGet, getWrapped } = useRequests()
@@ -30,9 +30,7 @@ export function useSchoolHome() {
   })
   const books = useQuietRows(async () => {
     const page = await getBooks(WSY_BOOK_NEWS, 1)
-    if ('rows' in page) return page.rows
-    // Only a refusal has a placeholder, and it empties the books.
-    return page.placeholder ? [] : undefined
+    return 'rows' in page ? page.rows : undefined
   })
   const tests = useQuietRows(async () => {
     if (!Token) return []

@@ -38,7 +38,7 @@ export function useMonthRows(address: Address<Months>, PageSize: number) {
 }
 
 /** The signed-in member's months of a year. */
-export function useOwnMonths(options: ListOptions & { placeholder?: string }) {
+export function useOwnMonths(options: ListOptions & { placeholder?: string } = {}) {
   const load = useMonthRows(usePointsEndpoints().GET_SCORE_SELF_LIST_API, 12)
   const year = useYear({ from: FIRST_MONTH, changed: () => list.restart() })
   const list = usePagedList<MemberMonthPoints>(async (index) => {
