@@ -3,7 +3,7 @@ import { identityNumber } from '../sandbox/seed/identifiers'
 import { enterPassword, field, handOver } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, MEMBER, WITHOUT_PASSWORD } from './people'
-import { stored } from './phone'
+import { store, stored } from './phone'
 import { answer, dialog, shown, tap, tapTwice, toasted } from './screen'
 import { SYSTEM_ERROR, type Sandbox, failOnce, lastSent, refuseOnce, sent } from './services'
 
@@ -125,12 +125,14 @@ test('a changed password ends the sign-in; a refused one does not', async ({
   const user = () => stored(page, 'local:UserLoginResposeStr')
   expect(await user()).toBeTruthy()
 
+  await store(page, 'local:ImLoginInfo', '{"token":"of the chat"}')
   await button.click()
   await toasted(page, '修改成功，请使用新密码登录')
   await expect(shown(page, 'login')).toBeVisible()
   await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0)
   await expect(page.getByPlaceholder('请输入手机号码')).toHaveValue(MEMBER)
   expect(await user()).toBeFalsy()
+  expect(await stored(page, 'local:ImLoginInfo')).toBeFalsy()
   expect(await lastSent(sandbox, 'modify/password')).toMatchObject({
     OldPassWord: 'sandbox1',
     NewPassWord: 'spring26',

@@ -5,7 +5,7 @@ import { build, preview } from 'vite'
 
 /** Builds the app into a folder of its own and serves it with its sandbox on a free port, so that runs don't meet. */
 export default async function serve() {
-  const outDir = process.env.JOURNEYS_BUILD ?? (await mkdtemp(join(tmpdir(), 'journeys-')))
+  const outDir = process.env.JOURNEYS_BUILD || (await mkdtemp(join(tmpdir(), 'journeys-')))
   const settings = { build: { outDir, emptyOutDir: true }, logLevel: 'warn' } as const
   if (!process.env.JOURNEYS_BUILD) await build(settings)
   // Not "localhost": on some machines a name server is asked for it, which can take seconds.

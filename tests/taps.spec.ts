@@ -39,6 +39,16 @@ test.describe('the second tap of a double one', () => {
       expect(await layers(page)).toBe(left)
     })
 
+  test('removes no more than one', async ({ page, openAs }) => {
+    await openAs(ADMINISTRATOR, 'party/party_v2/online_vote/online_vote_publish')
+    await tap(page, '新建投票选项')
+    const options = page.getByRole('textbox', { name: /^选项/ })
+    for (const [place, text] of ['春', '夏', '秋'].entries()) await options.nth(place).fill(text)
+    await tapTwice(button(page, '删除选项1'))
+    await expect(options).toHaveCount(2)
+    await expect(options.first()).toHaveValue('夏')
+  })
+
   test('neither answers the question that the first has asked nor goes on behind it', async ({
     page,
     signIn,

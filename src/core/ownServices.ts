@@ -28,8 +28,8 @@ export function contentAddress<Reply>(ContentUrl = ''): Address<Reply> {
   }
 }
 
-/** What a server may read as another path: encoded dots and slashes, and a script that isn't the last part. */
-const AMBIGUOUS = /%(?:2[ef]|5c)|\.as[hmp]x\//i
+/** What a server may read as another path: encoded ASCII, `..;`, and a script that isn't the last part. */
+const AMBIGUOUS = /%[0-7]|;|\.as[hmp]x\//i
 
 /**
  * Whether the user's token may go to an address from outside, such as a row's, a column's or a scanned one. Each use

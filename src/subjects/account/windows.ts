@@ -1,9 +1,10 @@
-import { type UserEntity, savePartyMemberInfo, saveUCUserInfo } from '@/core/records'
+import type { UserEntity } from '@/core/records'
 import { settings } from '@/core/settings'
 import { noteChange } from '@/runtime/changes'
 import { isIOS } from '@/runtime/phone'
 import type { PageWindow } from '@/runtime/window'
 import { forgetPassword } from './credential'
+import { clearRecords } from './session'
 
 /** After signing in or out: opens a new main screen and closes all other windows. */
 export function openFreshMainScreen(win: PageWindow) {
@@ -25,8 +26,7 @@ export const openSignIn = (win: PageWindow, backKeyType: 0 | 1 = 1) => win.open(
 
 /** After a new password or phone: signs the user out and asks for a new sign-in, with no way back. */
 export function signInAgain(win: PageWindow, text: string) {
-  saveUCUserInfo()
-  savePartyMemberInfo()
+  clearRecords()
   void forgetPassword()
   win.toast(text)
   openSignIn(win, 0)

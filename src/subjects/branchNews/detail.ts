@@ -6,7 +6,7 @@ import { type StateReply, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
-import { parseAddress } from '@/runtime/address'
+import { liesUnder, parseAddress } from '@/runtime/address'
 import type { BranchNewsItem } from './records'
 
 export interface DetailExtras {
@@ -53,7 +53,6 @@ export function sampleBody(item: BranchNewsItem, ContentUrl: string) {
 /** Whether the item is one of the whole province's, which no branch can change. */
 export function isOfProvince(ContentUrl: string) {
   const { RUTZ_API_URL, GUDO_API_URL } = useServices().bases
-  const liesIn = (base: string) =>
-    !!base && contentAddress(ContentUrl).startsWith(`${base.replace(/\/+$/, '')}/`)
+  const liesIn = (base: string) => liesUnder(contentAddress(ContentUrl), base)
   return liesIn(RUTZ_API_URL) && !liesIn(GUDO_API_URL)
 }

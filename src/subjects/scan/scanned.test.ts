@@ -42,6 +42,8 @@ test.each([
   ['https://branch.example/userloginqrcode.ashx?PartyMemberGUID=1&qrguid=1', other],
   ['https://branch.example/delete.ashx/userloginqrcode.ashx?qrguid=1', other],
   ['https://branch.example/delete%2F..%2Fuserloginqrcode.ashx/userloginqrcode.ashx?qrguid=1', other],
+  ['https://branch.example/delete%252Fmember/userloginqrcode.ashx?qrguid=1', other],
+  ['https://branch.example/web/..;/delete/userloginqrcode.ashx?qrguid=1', other],
 
   [`${SITE}?shykrandom=A-1`, { kind: 'meeting', Guid: 'A-1' }],
   [`${SITE}?shykrandom=A-1=rest`, { kind: 'meeting', Guid: 'A-1' }],
