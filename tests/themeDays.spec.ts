@@ -318,6 +318,12 @@ test('a notice is changed as it stands now, with all who take part, whatever the
   await tap(dialog(page), '确定')
   await toasted(page, '删除成功！')
   await expect(listItem(days, '学党章')).toHaveCount(0)
+
+  await tap(listItem(colleague, '学党章'), '编辑')
+  await expect(colleague.getByText('该信息已不存在')).toBeVisible()
+  await pressBack(colleague)
+  await expect(listItem(colleague, '志愿服务')).toBeVisible()
+  await expect(listItem(colleague, '学党章')).toHaveCount(0)
 })
 
 test("next year's plan stands in the list that follows, also when its answer is lost", async ({
@@ -355,16 +361,15 @@ test("next year's plan stands in the list that follows, also when its answer is 
   })
 })
 
-test('whoever begins a summary that a colleague has published meanwhile is led back to it', async ({
-  page,
-  openAs,
-  otherPhone,
-}) => {
+test("a colleague's summary is never replaced unseen", async ({ page, openAs, otherPhone, sandbox }) => {
   await openAs(ADMINISTRATOR, 'party/ztdr/ztdr_detail', { guid: RUNNING, hideMask: true })
   await expect(button(page, '发布活动纪要')).toBeVisible()
-  const colleague = await otherPhone(ADMINISTRATOR, 'party/ztdr/ztdr_summary_publish_parent', {
-    guid: RUNNING,
-  })
+  const openForm = () =>
+    otherPhone(ADMINISTRATOR, 'party/ztdr/ztdr_summary_publish_parent', { guid: RUNNING })
+  const slower = await openForm()
+  await slower.getByRole('textbox', { name: '活动内容' }).fill('我们清理了巷子')
+  await addPhoto(slower)
+  const colleague = await openForm()
   await colleague.getByRole('textbox', { name: '活动内容' }).fill('清理了三条巷子')
   await addPhoto(colleague)
   await publish(colleague, 'ztdr_summary_publish_parent', '发布成功')
@@ -374,6 +379,13 @@ test('whoever begins a summary that a colleague has published meanwhile is led b
   await pressBack(page)
   await expect(view(page, 'ztdr_detail')).toContainText('清理了三条巷子')
   await expect(button(page, '发布活动纪要')).toHaveCount(0)
+
+  await tap(slower, '发布')
+  await answer(slower, '活动纪要已经发布，确定要替换吗？', '取消')
+  expect(await sent(sandbox, 'themeparty/meeting/publish')).toHaveLength(1)
+  await tap(slower, '发布')
+  await answer(slower, '活动纪要已经发布，确定要替换吗？')
+  await toasted(slower, '发布成功')
 })
 
 test('a summary is changed only with its theme day at hand, and keeps the photos that stay', async ({

@@ -1,6 +1,7 @@
 import { type Ref, onBeforeMount, ref } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { type EntityReply, type StateReply, entityOf } from '@/core/replies'
+import { noteChange } from '@/runtime/changes'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { tellingReason } from './denial'
@@ -42,6 +43,7 @@ export function useDetail<Item extends object>(
   const state = ref(LOADING)
   const failure = ref('')
   let newest = 0
+  let isMissing = false
 
   const isChanged = () => !!item.value && (stays || hasUnsaved(win))
   const loads = useFreshness(renew, () => !isChanged())
@@ -59,6 +61,11 @@ export function useDetail<Item extends object>(
     failure.value = ''
     const found = await attempt(tellingReason(win, load))
     if (thisLoad !== newest || isUnwanted()) return false
+    // The list that has led to something that isn't there is old.
+    if (!isMissing && (hasFailed(found) ? found.toast : !found.item && found.placeholder)) {
+      isMissing = true
+      noteChange()
+    }
     if (hasFailed(found)) {
       state.value = failure.value = found.placeholder || failureText()
       // The user could take the old item for the current one.

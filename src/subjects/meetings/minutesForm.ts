@@ -8,7 +8,6 @@ import { tellPartyHome } from '@/core/partyHome'
 import { listed } from '@/core/replies'
 import { getFileType, plainText } from '@/core/texts'
 import { type Upload, imgEntity, useUploads } from '@/core/uploads'
-import { noteChange } from '@/runtime/changes'
 import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
 import { MINUTES_PUBLISHED, usePointsTasks } from '@/subjects/points/tasks'
@@ -16,7 +15,7 @@ import { LECTURE_TYPES, MINUTES_DRAFT } from './constants'
 import { useWholeDraft } from './draft'
 import { draftUpdateList } from './events'
 import type { ShykMeetingDetail } from './records'
-import { UNREACHABLE, failedWith, useMeetingRequests } from './requests'
+import { PUBLISHING, UNREACHABLE, agreesToReplace, failedWith, useMeetingRequests } from './requests'
 import { isGroupMeeting, isLesson } from './rules'
 import { ADMIN_TABS } from './windows'
 
@@ -41,8 +40,6 @@ const minutesOf = (NoticeGuid: string, meeting: Partial<ShykMeetingDetail>) => (
   GroupLeader: meeting.GroupLeader ?? '',
 })
 
-const PUBLISHING = '信息正在发布中...'
-
 const isBlank = (markup: string) => !plainText(markup) && !markup.includes('<img')
 
 /** Publishes a meeting's minutes, or changes them. */
@@ -65,11 +62,7 @@ export function useMinutesForm(guid: string, isNew: boolean) {
     if ('ok' in found || !found.item) return found
     // Saving without the observers' names would delete the observers.
     if (!observers && !isNew) return UNREACHABLE
-    if (isNew && found.item.IsPostMeeting && !isChanged()) {
-      // The list that has offered to write them is old.
-      noteChange()
-      return { placeholder: '会议纪要已经发布' }
-    }
+    if (isNew && found.item.IsPostMeeting && !isChanged()) return { placeholder: '会议纪要已经发布' }
     fill({ ...takenFrom(found.item), ObserverList: observers?.join(' ').trim() ?? '' })
     return found
   })
@@ -81,16 +74,12 @@ export function useMinutesForm(guid: string, isNew: boolean) {
     },
   })
 
-  /** A colleague may have been faster, or the first answer was lost: no minutes are replaced unseen. */
+  /** No minutes are replaced unseen. */
   async function mayPublish() {
     const found = await getDetail(guid)
     if ('ok' in found || !found.item) return true
     fill(takenFrom(found.item))
-    if (!found.item.IsPostMeeting) return true
-    win.doneWaiting()
-    if (!(await win.confirm('会议纪要已经发布，确定要替换吗？'))) return false
-    win.wait(PUBLISHING)
-    return true
+    return !found.item.IsPostMeeting || agreesToReplace(win, '会议纪要')
   }
 
   const upload: Upload = async (file, name) => {

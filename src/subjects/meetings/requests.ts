@@ -4,6 +4,7 @@ import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import type { Address } from '@/runtime/address'
+import { noteChange } from '@/runtime/changes'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { useMeetingEndpoints } from './endpoints'
 
@@ -15,6 +16,20 @@ export const failedWith =
   (win: PageWindow, { refusal = '', failure = SYSTEM_ERROR } = {}) =>
   (text: string, reply?: object) =>
     win.toast(reply ? refusal || text : text === MAY_HAVE_ARRIVED ? text : failure)
+
+export const PUBLISHING = '信息正在发布中...'
+
+/**
+ * Asked while minutes are being sent that stand already: a colleague may have been faster, or the first answer was
+ * lost.
+ */
+export async function agreesToReplace(win: PageWindow, minutes: string) {
+  noteChange()
+  win.doneWaiting()
+  const agrees = await win.confirm(`${minutes}已经发布，确定要替换吗？`)
+  if (agrees) win.wait(PUBLISHING)
+  return agrees
+}
 
 /** The meeting service: its addresses, its usual call, and what several pages ask of it. */
 export function useMeetingRequests() {

@@ -10,8 +10,6 @@ import { type PageWindow, useWindow } from '@/runtime/window'
 
 // What the forms of plan, notice and summary share.
 
-export const PUBLISHING = '信息正在发布中...'
-
 export const publishedText = (editing: boolean) => (editing ? '修改成功' : '发布成功')
 
 /** A month of this year or the next, as yyyy-MM. */

@@ -5,11 +5,11 @@ import { useFormPictures } from '@/components/publish/pictures'
 import { getYMDHMDate } from '@/core/dates'
 import { plainText } from '@/core/texts'
 import { imgEntity } from '@/core/uploads'
-import { noteChange } from '@/runtime/changes'
 import { useWindow } from '@/runtime/window'
 import { MEETING_TYPES } from '@/subjects/meetings/constants'
+import { PUBLISHING, agreesToReplace } from '@/subjects/meetings/requests'
 import { postSummary } from './events'
-import { PUBLISHING, publishedText, useFilledForm } from './forms'
+import { publishedText, useFilledForm } from './forms'
 import { useMinutesCopies } from './minutesCopy'
 import { usePictureRules, usePoster } from './pictures'
 import { type ZtdrActivity, isSummary } from './records'
@@ -35,13 +35,15 @@ export function useSummaryForm(guid: string, editing: boolean) {
     observers: '',
   })
 
+  const getDay = async () => itemOf(await getWrapped(ZTDR_NOTICE_DETAIL, { Token, Guid: guid }))
+
+  /** Whether a colleague was faster: a new summary would replace theirs. */
+  const isLate = (found: Awaited<ReturnType<typeof getDay>>) =>
+    !editing && 'item' in found && !!found.item && isSummary(found.item)
+
   async function load() {
-    const found = itemOf(await getWrapped(ZTDR_NOTICE_DETAIL, { Token, Guid: guid }))
-    const isLate = !editing && !stands.value && 'item' in found && found.item && isSummary(found.item)
-    if (!isLate) return found
-    // A colleague was faster: an empty form would replace their text.
-    noteChange()
-    return { placeholder: '活动纪要已经发布，请返回查看' }
+    const found = await getDay()
+    return !stands.value && isLate(found) ? { placeholder: '活动纪要已经发布，请返回查看' } : found
   }
 
   function fill(day: ZtdrActivity) {
@@ -69,8 +71,9 @@ export function useSummaryForm(guid: string, editing: boolean) {
     ],
     waiting: PUBLISHING,
     lookIn: '主题党日详情',
-    send: () =>
-      postJson(ZTDR_SUMMARY_PUBLISH, {
+    async send() {
+      if (isLate(await getDay()) && !(await agreesToReplace(win, '活动纪要'))) return
+      return postJson(ZTDR_SUMMARY_PUBLISH, {
         Token,
         Guid: guid,
         Meetingdesc: content.value,
@@ -78,7 +81,8 @@ export function useSummaryForm(guid: string, editing: boolean) {
         EndTime: form.end_date,
         ThemeImg: poster.path,
         FileEntityList: photos.list,
-      }),
+      })
+    },
     done() {
       forget()
       win.toast(publishedText(editing))
