@@ -195,10 +195,24 @@ test('a guest whom a colleague has invited stays invited, also when the list of 
   await tap(page, '完成')
   await tap(page, '发布')
   await toasted(page, '修改成功')
-  const { MemberList } = await lastSent(sandbox, 'v3/post/notice')
-  const names = (MemberList as { Name: string }[]).map(({ Name }) => Name)
-  expect(names).toHaveLength(15)
-  expect(names).toContain('曾慧敏')
+  async function invited() {
+    const { MemberList } = await lastSent(sandbox, 'v3/post/notice')
+    return (MemberList as { Name: string }[]).map(({ Name }) => Name)
+  }
+  expect(await invited()).toHaveLength(15)
+  expect(await invited()).toContain('曾慧敏')
+
+  await tap(listItem(page, '帮扶名单'), '编辑')
+  await page.getByLabel('会议地点').fill('村委会')
+  await tap(other, '编辑')
+  await choosePeople(other)
+  await other.getByRole('checkbox', { name: '李明辉' }).check()
+  await tap(other, '完成')
+  await tap(other, '发布')
+  await expect(named(other, 'shyk_notice_publish')).toHaveCount(0)
+  await tap(page, '发布')
+  await expect(listItem(page, '帮扶名单')).toContainText('村委会')
+  expect(await invited()).toHaveLength(16)
 })
 
 test('the choosers tick no namesake, and late guests undo nothing that the user did', async ({

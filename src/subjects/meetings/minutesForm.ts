@@ -57,29 +57,24 @@ export function useMinutesForm(guid: string, isNew: boolean) {
   )
   const minutes = form.ShykPartyMeeting
 
-  const { state } = useDetail(async () => {
+  async function load() {
     const [found, observers] = await Promise.all([getDetail(guid), getAttendList(guid)])
     if ('ok' in found || !found.item) return found
     // Saving without the observers' names would delete the observers.
     if (!observers && !isNew) return UNREACHABLE
     if (isNew && found.item.IsPostMeeting && !isChanged()) return { placeholder: '会议纪要已经发布' }
-    fill({ ...takenFrom(found.item), ObserverList: observers?.join(' ').trim() ?? '' })
+    const ShykPartyMeeting = minutesOf(guid, found.item)
+    if (isNew) Object.assign(ShykPartyMeeting, { MeetingContent: '', MeetingResult: '' })
+    fill({ ShykPartyMeeting, ...(observers && { ObserverList: observers.join(' ').trim() }) })
     return found
-  })
+  }
+  const { state } = useDetail(load)
 
-  const takenFrom = (meeting: ShykMeetingDetail) => ({
-    ShykPartyMeeting: {
-      ...minutesOf(guid, meeting),
-      ...(isNew && { MeetingContent: '', MeetingResult: '' }),
-    },
-  })
-
-  /** No minutes are replaced unseen. */
+  /** What a colleague has corrected since stays, and no minutes are replaced unseen. */
   async function mayPublish() {
-    const found = await getDetail(guid)
-    if ('ok' in found || !found.item) return true
-    fill(takenFrom(found.item))
-    return !found.item.IsPostMeeting || agreesToReplace(win, '会议纪要')
+    const found = await load()
+    const isPosted = 'item' in found && found.item?.IsPostMeeting
+    return !isNew || !isPosted || agreesToReplace(win, '会议纪要')
   }
 
   const upload: Upload = async (file, name) => {
@@ -108,7 +103,7 @@ export function useMinutesForm(guid: string, isNew: boolean) {
     waiting: PUBLISHING,
     lookIn: '会议列表',
     async send() {
-      if (isNew && !(await mayPublish())) return
+      if (!(await mayPublish())) return
       return post(api.SHYK_SUMMARY_PUBLISH, {
         ShykPartyMeeting: minutes,
         ShykObserverList: (form.ObserverList.match(/\S+/g) ?? []).map((Observer) => ({ Observer })),

@@ -131,7 +131,9 @@ export function useNoticeForm(guid?: string) {
     ],
     waiting: '信息正在发布中...',
     lookIn: '会议列表',
-    send() {
+    async send() {
+      // What a colleague has changed since stays: guests above all.
+      if (guid) await load(guid)
       const { MeetingType, ThemeTitle, OrgName, MeetingAddress, StartTime, EndTime, ThemePicRelative } =
         notice
       return post(api.SHYK_NOTICE_PUBLISH, {
