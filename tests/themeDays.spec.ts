@@ -287,10 +287,13 @@ test('a notice is changed as it stands now, with all who take part, whatever the
   await expect(listItem(days, COMING)).toBeVisible()
 
   const colleague = await otherPhone(ADMINISTRATOR, 'party/ztdr/my_branch_ztdr_parent')
-  await tap(listItem(colleague, COMING), '编辑')
-  await colleague.getByLabel('会议地点').fill('村史馆')
-  await colleague.getByRole('textbox', { name: '活动内容' }).fill('请带上党章')
-  await publish(colleague, 'ztdr_notice_publish_parent', '修改成功')
+  async function correct(name: string, text: string) {
+    await tap(listItem(colleague, COMING), '编辑')
+    await colleague.getByRole('textbox', { name }).fill(text)
+    await publish(colleague, 'ztdr_notice_publish_parent', '修改成功')
+    await expect(view(colleague, 'ztdr_notice_publish_parent')).toHaveCount(0)
+  }
+  await correct('会议地点', '村史馆')
 
   await refuseOnce(sandbox, 'signuser/list', '名单正在整理')
   await tap(listItem(days, COMING), '编辑')
@@ -301,6 +304,7 @@ test('a notice is changed as it stands now, with all who take part, whatever the
   await page.getByLabel('活动主题').fill('<b>学党章</b>')
   await publish(page, 'ztdr_notice_publish_parent', '活动主题不能为空且不能含有特殊字符')
   await page.getByLabel('活动主题').fill('学党章 见行动')
+  await correct('活动内容', '请带上党章')
   await pressBack(page)
   await tap(page, '取消')
   await publish(page, 'ztdr_notice_publish_parent', '修改成功')

@@ -11,7 +11,7 @@ import { PUBLISHING } from '@/subjects/meetings/requests'
 import { type NoticePushUser, useNoticePush } from '@/subjects/notices/push'
 import { personInfo, planInfo, postNotice } from './events'
 import { pickPlanMonth, publishedText, useFilledForm } from './forms'
-import { usePoster } from './pictures'
+import { posterAt, usePoster } from './pictures'
 import type { ZtdrActivity, ZtdrParticipant } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
 
@@ -50,8 +50,8 @@ export function useNoticeForm(Guid?: string) {
     return { item: day && { day, member: rowsOf(people.body) } }
   }
 
-  function fill({ day, member }: Notice) {
-    Object.assign(form, {
+  const taken = ({ day, member }: Notice) => ({
+    form: {
       planTime: formateDateYYYYMtoYYYYMM(day.PlanTime ?? ''),
       themeTitle: day.ThemeTitle,
       meetingAddress: day.Address ?? '',
@@ -60,9 +60,9 @@ export function useNoticeForm(Guid?: string) {
       end_date: getYMDHMDate(day.EndTime),
       content: day.Themedesc ?? '',
       member,
-    })
-    poster.take(day.ThemeImg)
-  }
+    },
+    poster: posterAt(day.ThemeImg),
+  })
 
   const takeOver = useTakeOver()
   win.on(planInfo, ({ item: plan }) => {
@@ -100,8 +100,9 @@ export function useNoticeForm(Guid?: string) {
     ],
     waiting: PUBLISHING,
     lookIn: '本支部主题党日',
-    send: () =>
-      postJson(Guid ? api.ZTDR_NOTICE_UPDATE : api.ZTDR_NOTICE_PUBLISH, {
+    async send() {
+      await catchUp()
+      return postJson(Guid ? api.ZTDR_NOTICE_UPDATE : api.ZTDR_NOTICE_PUBLISH, {
         Token,
         PlanGuid: form.planGuid,
         PlanTime: form.planTime,
@@ -115,7 +116,8 @@ export function useNoticeForm(Guid?: string) {
         SignList: form.member,
         ThemeImg: poster.path,
         Guid,
-      }),
+      })
+    },
     done({ EntityT }) {
       if (!Guid && EntityT?.Guid) void sameToNotice(EntityT.Guid, form.themeTitle, pushMember, form.content)
       win.toast(publishedText(!!Guid))
@@ -123,10 +125,11 @@ export function useNoticeForm(Guid?: string) {
     },
   })
 
-  const { stands, state } = useFilledForm<Notice>({
+  const { stands, state, catchUp } = useFilledForm<Notice>({
     entered: () => [form, poster.path],
     load: Guid ? load : undefined,
-    fill,
+    form: { form, poster },
+    taken,
     event: postNotice,
     publish: run,
   })

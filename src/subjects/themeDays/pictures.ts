@@ -24,6 +24,9 @@ export function usePictureRules() {
   return { upload, compression: bySize }
 }
 
+/** A poster as forms hold it. Without one they keep theirs. */
+export const posterAt = (address?: string) => (address ? { address, path: posterPath(address) } : {})
+
 /**
  * A form's poster: pages show its `address`, requests send its `path`. `type` tells the page of templates which
  * form to answer.
@@ -31,12 +34,8 @@ export function usePictureRules() {
 export function usePoster(type: 0 | 1) {
   const win = useWindow()
   const rules = usePictureRules()
-  const poster = reactive({ address: '', path: '', take, choose })
-  win.on(getThemeUrl, ({ src }) => take(src))
-
-  function take(address?: string) {
-    if (address) Object.assign(poster, { address, path: posterPath(address) })
-  }
+  const poster = reactive({ address: '', path: '', choose })
+  win.on(getThemeUrl, ({ src }) => Object.assign(poster, posterAt(src)))
 
   const send = (paths: string[]) =>
     sendPictures(win, paths, rules, ({ FileUrl, RelativeUrl }) =>

@@ -42,6 +42,7 @@ export function usePlanForm(Guid?: string) {
     waiting: PUBLISHING,
     lookIn: '活动计划',
     async send() {
+      await catchUp()
       const answer = await postJson(Guid ? api.ZTDR_PLAN_UPDATE : api.ZTDR_PLAN_PUBLISH, {
         Token,
         ...plan,
@@ -58,18 +59,17 @@ export function usePlanForm(Guid?: string) {
     },
   })
 
-  const { stands, state } = useFilledForm<ZtdrPlan>({
+  const { stands, state, catchUp } = useFilledForm<ZtdrPlan>({
     entered: () => plan,
     load: Guid ? async () => itemOf(await getWrapped(api.ZTDR_PLAN_DETAIL, { Token, Guid })) : undefined,
-    fill({ ThemeTitle, PlanTime = '', PlanDesc = '', ActivePlace = '', HostUserName = '' }) {
-      Object.assign(plan, {
-        ThemeTitle,
-        PlanTime: toMonthValue(PlanTime),
-        PlanDesc,
-        ActivePlace,
-        HostUserName,
-      })
-    },
+    form: plan,
+    taken: ({ ThemeTitle, PlanTime = '', PlanDesc = '', ActivePlace = '', HostUserName = '' }) => ({
+      ThemeTitle,
+      PlanTime: toMonthValue(PlanTime),
+      PlanDesc,
+      ActivePlace,
+      HostUserName,
+    }),
     event: postPlan,
     publish: run,
   })

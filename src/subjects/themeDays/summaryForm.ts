@@ -11,7 +11,7 @@ import { PUBLISHING, agreesToReplace } from '@/subjects/meetings/requests'
 import { postSummary } from './events'
 import { publishedText, useFilledForm } from './forms'
 import { useMinutesCopies } from './minutesCopy'
-import { usePictureRules, usePoster } from './pictures'
+import { posterAt, usePictureRules, usePoster } from './pictures'
 import { type ZtdrActivity, isSummary } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
 
@@ -35,24 +35,21 @@ export function useSummaryForm(guid: string, editing: boolean) {
     observers: '',
   })
 
-  const getDay = async () => itemOf(await getWrapped(ZTDR_NOTICE_DETAIL, { Token, Guid: guid }))
-
-  /** Whether a colleague was faster: a new summary would replace theirs. */
-  const isLate = (found: Awaited<ReturnType<typeof getDay>>) =>
-    !editing && 'item' in found && !!found.item && isSummary(found.item)
+  /** A colleague may have been faster: a new summary would replace theirs. */
+  const isLate = (day?: ZtdrActivity) => !editing && !!day && isSummary(day)
 
   async function load() {
-    const found = await getDay()
-    return !stands.value && isLate(found) ? { placeholder: '活动纪要已经发布，请返回查看' } : found
+    const found = itemOf(await getWrapped(ZTDR_NOTICE_DETAIL, { Token, Guid: guid }))
+    const isNeedless = !stands.value && 'item' in found && isLate(found.item)
+    return isNeedless ? { placeholder: '活动纪要已经发布，请返回查看' } : found
   }
 
-  function fill(day: ZtdrActivity) {
-    form.start_date = getYMDHMDate(day.StartTime)
-    form.end_date = getYMDHMDate(day.EndTime)
-    photos.list = (day.FileEntityList ?? []).map(imgEntity)
-    poster.take(day.ThemeImg)
-    if (editing) content.value = day.Meetingdesc ?? ''
-  }
+  const taken = (day: ZtdrActivity) => ({
+    form: { start_date: getYMDHMDate(day.StartTime), end_date: getYMDHMDate(day.EndTime) },
+    photos: { list: (day.FileEntityList ?? []).map(imgEntity) },
+    poster: posterAt(day.ThemeImg),
+    ...(editing && { content: day.Meetingdesc ?? '' }),
+  })
 
   function copyIntoMinutes(sameToShyk: boolean) {
     Object.assign(form, { sameToShyk, typeId: '', typeName: '' })
@@ -72,7 +69,7 @@ export function useSummaryForm(guid: string, editing: boolean) {
     waiting: PUBLISHING,
     lookIn: '主题党日详情',
     async send() {
-      if (isLate(await getDay()) && !(await agreesToReplace(win, '活动纪要'))) return
+      if (isLate(await catchUp()) && !(await agreesToReplace(win, '活动纪要'))) return
       return postJson(ZTDR_SUMMARY_PUBLISH, {
         Token,
         Guid: guid,
@@ -95,10 +92,11 @@ export function useSummaryForm(guid: string, editing: boolean) {
   })
 
   // Without the theme day's photos, publishing would delete them.
-  const { item, stands, state } = useFilledForm<ZtdrActivity>({
+  const { item, stands, state, catchUp } = useFilledForm<ZtdrActivity>({
     entered: () => [form, poster.path, photos.list, editing && content.value],
     load,
-    fill,
+    form: reactive({ form, photos, poster, content }),
+    taken,
     event: postSummary,
     publish: run,
   })
