@@ -18,4 +18,6 @@ test('whoever was chosen earlier stays, by the name until the row is there, and 
   const earlier = [{ id: 'b', name: '李娜' }, { id: 'x', name: '张伟' }, named('张伟'), named('王芳')]
   expect(withEarlier(rows, earlier).map(({ id }) => id)).toEqual(['a', 'b', 'x', '王芳'])
   expect(withRows(['b', 'x', '张伟', '王芳'], rows)).toEqual(['b', 'x', 'a', '王芳'])
+  expect(withRows(['张伟'], people)).toEqual(['a'])
+  expect(withRows(['张伟', '张伟'], people)).toEqual(['a', 'b'])
 })

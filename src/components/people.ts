@@ -17,12 +17,13 @@ export const withEarlier = <One extends Person>(rows: readonly One[], earlier: r
   ...earlier.filter((one) => one.name && !rows.some((row) => isSame(one, row))),
 ]
 
-/** The chosen ids once the rows are there: whoever was chosen by name alone gets the id of their row. */
+/** The chosen ids once the rows are there: each one chosen by name alone gets the id of one row, not of all namesakes. */
 export const withRows = (chosen: readonly string[], rows: readonly Person[]) =>
-  chosen.flatMap((id) => {
-    const namesakes = rows.filter(({ name }) => name === id)
-    return namesakes.length ? namesakes.map((row) => row.id) : [id]
-  })
+  chosen.reduce<string[]>((ids, id) => {
+    const taken = [...ids, ...chosen]
+    const own = rows.find((row) => row.name === id && !taken.includes(row.id))
+    return [...ids, own?.id ?? id]
+  }, [])
 
 /** The ids chosen after `some` were ticked or unticked, in the order of the list. Locked people keep their state. */
 export const withTicks = (
