@@ -79,4 +79,7 @@ test('a head photo that comes back without an address is no success, and the one
   await tap(page, '使用')
   await toasted(page, '头像修改失败')
   expect((await storedUser(page))!.EntityT.HeadPhotoUrl).toBe(before)
+  await loseAnswer(page, 'headphoto')
+  await tap(page, '使用')
+  await toasted(page, '没有收到答复')
 })

@@ -220,6 +220,9 @@ test('what a colleague has deleted isn’t offered for a change', async ({
   await fromMenu(page, '更多', '修改')
   await toasted(page, '不存在')
   await expect(form(page)).toHaveCount(0)
+  await pressBack(page)
+  await expect(detail(page)).toHaveCount(0)
+  await expect(list(page).getByText(title)).toHaveCount(0)
 })
 
 test('a written comment isn’t dropped unasked, and one whose answer got lost stands in the list', async ({

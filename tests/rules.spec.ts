@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
-import { enterPassword, field } from './forms'
+import { enterPassword, field, handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { putAway, storedUser } from './phone'
-import { dialog, drag, listItem, shown, tap, toasted } from './screen'
+import { answer, dialog, drag, listItem, shown, tap, toasted } from './screen'
 import { loseAnswer, sent } from './services'
 
 // What the shared blocks promise of every page.
@@ -110,6 +110,9 @@ test('who has to sign in again goes on where they were', async ({ page, openAs, 
   await openAs(ADMINISTRATOR, OPENNESS)
   await writeItem(page, '十二月党费决算')
   const ended = { reply: { StateCode: 401, StateInfo: '登录已失效，请重新登录' } }
+  await sandbox.fault('uploads', ended)
+  await handOver(page, /^附件/, 'sandbox/pictures/study-plan.pdf')
+  await answer(page, '登录已失效', '取消')
   await sandbox.fault('post/news', ended)
   await tap(shown(page, FORM), '发布')
   await tap(dialog(page), '马上登录')

@@ -41,6 +41,17 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   lookIn?: string
 }
 
+/** What was entered is still here when the same person has signed in again. */
+async function offerSignIn(win: PageWindow) {
+  if (await win.confirm(SIGN_IN_AGAIN, '提示', '马上登录')) win.open('login', { backKeyType: 1 })
+}
+
+/** How an upload went. When the sign-in has ended, the user can sign in again at once. */
+export function tellUpload(win: PageWindow, outcome: string) {
+  if (outcome === SIGN_IN_AGAIN && getUserEntity()) void offerSignIn(win)
+  else win.toast(outcome)
+}
+
 function runOnce<Input extends unknown[]>(task: (...input: Input) => Promise<unknown>, eachRow = false) {
   const win = useWindow()
   const underWay = shallowReactive(new Set<unknown>())
@@ -89,11 +100,6 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
     return win.alert(`内容可能已经提交。请先到${lookIn}查看，以免重复提交。`, NO_ANSWER)
   }
 
-  /** What was entered is still here when the same person has signed in again. */
-  async function offerSignIn() {
-    if (await win.confirm(SIGN_IN_AGAIN, '提示', '马上登录')) win.open('login', { backKeyType: 1 })
-  }
-
   return runOnce(async (...input: Input) => {
     if (!passes(win, steps.checks?.(...input) ?? [])) return
     const question = typeof confirm === 'function' ? confirm(...input) : confirm
@@ -113,7 +119,7 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
     // Not awaited: the action has ended, even while an alert is still open.
     if (codeOf(answer) === UNKNOWN_CALLER && getUserEntity()) {
       steps.failed?.(SIGN_IN_AGAIN, reply)
-      void offerSignIn()
+      void offerSignIn(win)
     } else if (answer.ok) void failed(answer.body.StateInfo || REFUSED, reply)
     else void tellFailure(answer)
     // Others may have been faster, or only the answer is lost.

@@ -86,6 +86,7 @@ test.each([
   ['<p>第一段&nbsp;完</p>\n  <p>第二段<br/>下一行</p>', '第一段\u00A0完\n第二段\n下一行'],
   ['<div><b>粗</b>体 文\n字</div><img src="a.jpg">', '粗体 文 字'],
   ['人数<b 且 <10\n  第二行&#128512;', '人数<b 且 <10\n  第二行😀'],
+  ['<p>一</p><p><br></p><p>二<br/></p>三', '一\n\n二\n三'],
   [undefined, ''],
 ])('%j in a plain form', (stored, typed) => {
   expect(markupToText(stored)).toBe(typed)

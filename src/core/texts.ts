@@ -61,7 +61,8 @@ export const html2Escape = (text: string) => text.replace(/[<>&"]/g, (character)
 /** What was typed in a plain form, for a field that every reader draws as markup: signs and lines stay as typed. */
 export const textToMarkup = (text: string) => html2Escape(text).replaceAll('\n', '<br>')
 
-const LINE_END = / ?(?:<br *\/?>|<\/(?:p|div|li|tr|h\d)>) ?/gi
+/** An empty line is written as a block with nothing but a `<br>` in it. */
+const LINE_END = / ?(?:(?:<br *\/?> ?)?<\/(?:p|div|li|tr|h\d)>|<br *\/?>) ?/gi
 
 /** The other way round: a text of the services for a plain form, without its markup but with its lines. */
 export function markupToText(text: Text) {

@@ -3,7 +3,8 @@ import { type Outcome, refused } from '@/runtime/outcome'
 import type { Fields } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { defineEndpoints } from './endpoints'
-import { type StateReply, listed } from './replies'
+import { SIGN_IN_AGAIN } from './messages'
+import { type StateReply, UNKNOWN_CALLER, codeOf, listed } from './replies'
 import { useServices } from './services'
 import { settings } from './settings'
 
@@ -64,6 +65,7 @@ export function uploadTo<Row>(
 ): Upload {
   return async (file, name) => {
     const answer = await win.request(address, { query, parts: { [part]: [name, file] }, timeout: 0 })
+    if (codeOf(answer) === UNKNOWN_CALLER) return refused(SIGN_IN_AGAIN)
     if (!answer.ok) return refused('')
     const { StateInfo = '', EntityListT } = answer.body
     if (StateInfo !== UPLOADED) return refused(StateInfo)

@@ -6,7 +6,7 @@ import { readFile, removeFile } from '@/runtime/files'
 import { type Picked, pickFile, pickPicture } from '@/runtime/gallery'
 import { isIOS, networkConnected } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
-import { useOnce } from '../action'
+import { tellUpload, useOnce } from '../action'
 
 export interface AttachmentRules {
   upload?: Upload
@@ -50,7 +50,7 @@ export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: Att
     const sent = await send(read.file, file.name)
     win.doneWaiting()
     if (sent.ok) form.list.push(sent.entity)
-    win.toast(sent.ok ? '附件上传完成!' : sent.reason || '上传附件失败，请稍后重试!')
+    tellUpload(win, sent.ok ? '附件上传完成!' : sent.reason || '上传附件失败，请稍后重试!')
   })
 
   async function deleteAcc(file: FileEntity) {

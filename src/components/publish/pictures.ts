@@ -4,6 +4,7 @@ import { pickPicture, pickPictures, takePicture } from '@/runtime/gallery'
 import { type Outcome, refused } from '@/runtime/outcome'
 import { type CompressionRule, compressPicture } from '@/runtime/pictures'
 import { type PageWindow, useWindow } from '@/runtime/window'
+import { tellUpload } from '../action'
 
 const PROBLEMS = {
   'No Permission': '你禁止了拍照权限,请先开启拍照权限后重试!',
@@ -79,7 +80,7 @@ export async function sendPictures(
     return paths.length ? '图片上传完成!' : ''
   })
   win.doneWaiting()
-  win.toast(outcome)
+  tellUpload(win, outcome)
 }
 
 export interface PictureRules extends Partial<SendRules> {

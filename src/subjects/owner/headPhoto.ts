@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
+import { MAY_HAVE_ARRIVED } from '@/core/messages'
 import { getPartyMemberInfo, getUserEntity, updateUser } from '@/core/records'
 import { asBase64, readFile } from '@/runtime/files'
 import { cropSquare } from '@/runtime/pictures'
@@ -41,7 +42,7 @@ export function useHeadPhoto(path: string) {
       win.fire(PERSONAL_CENTRE, ownerload2)
       win.close()
     },
-    failed,
+    failed: (text) => (text === MAY_HAVE_ARRIVED ? win.toast(text) : failed()),
   })
 
   function failed() {
