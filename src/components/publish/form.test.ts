@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { afterAll, expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, toRef } from 'vue'
 import settings from '../../../public/settings.json'
+import { toast } from '@/runtime/overlays'
 import { setPages } from '@/runtime/pages'
 import { setSettings } from '@/runtime/settings'
 import { cache } from '@/runtime/stores'
@@ -35,6 +36,12 @@ async function openPage<T>(setup: () => T, draw: (made: T) => unknown = () => nu
 
 setSettings(settings)
 createApp(PhoneScreen).mount(document.body)
+
+// Otherwise a toast would fade out when the test's document is gone already.
+afterAll(() => {
+  toast.text = ''
+  return nextTick()
+})
 
 test('a plain text is sent as it was typed, signs of markup included', async () => {
   const send = vi.fn(async () => ({
