@@ -66,7 +66,8 @@ export interface DuesRegistrationRecord {
   PostTime: number
   PaymentAmount: string | number
   SelfRemark?: string
-  PaymentType: number
+  /** Ordinary dues unless given. */
+  PaymentType?: number
   StartYearMonth: string
   EndYearMonth: string
   WageBase?: string
