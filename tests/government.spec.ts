@@ -220,7 +220,7 @@ test('posts are liked one beside the other, and stay in sight while they load an
     (await asked(sandbox, 'diaryphoto/list')).filter((query) => query.endsWith('PageIndex=1'))
   await expect.poll(firstPages).toHaveLength(2)
   await expect(liked.first()).toBeVisible()
-  await expect(rows(page, 'mqsd').first()).toBeInViewport()
+  await expect(liked.last()).toBeInViewport()
   await reload()
 })
 
