@@ -162,8 +162,10 @@ test('a reload fetches what is in sight and the page after it; what is above fol
   const list = pagedList<Row>(load, {}, { toast: () => {}, ...WAITING })
   await list.refresh()
   for (let page = 2; page <= 8; page++) await list.more()
-  const reloaded = async (inSight: [number, number], how: 'reload' | 'scrolled') => {
-    list.inSight = () => inSight
+  let inSight: [number, number]
+  list.inSight = () => inSight
+  const reloaded = async (rowsInSight: typeof inSight, how: 'reload' | 'scrolled') => {
+    inSight = rowsInSight
     asked.length = 0
     await list[how]()
     await vi.waitFor(() => expect(list.loading).toBe(''))
@@ -174,6 +176,13 @@ test('a reload fetches what is in sight and the page after it; what is above fol
   expect(await reloaded([6, 9], 'scrolled')).toEqual([])
   expect(await reloaded([0, 3], 'scrolled')).toEqual([1, 2, 3])
   expect(await reloaded([0, 3], 'scrolled')).toEqual([])
+
+  // Who scrolls on meanwhile stays where they are.
+  for (let page = 4; page <= 8; page++) await list.more()
+  const scrolling = reloaded([2, 3], 'reload')
+  inSight = [10, 11]
+  expect(await scrolling).toEqual([2, 3, 4, 5, 6, 7])
+  expect(list.rows).toHaveLength(14)
 })
 
 test('a reload fetches all pages that are shown, and changes the rows only when all have come', async () => {

@@ -139,10 +139,11 @@ export function pagedList<Row extends object>(
     },
     renewals: 0,
     async reload() {
-      if (!list.rows.length || !list.inSight) return show(1, list.rows.length ? index : 1)
-      const [first, last] = list.inSight()
-      freshFrom = pageAt(first)
-      await show(freshFrom, Math.min(pageAt(last) + 1, index), 'first')
+      const { inSight } = list
+      if (!list.rows.length || !inSight) return show(1, () => (list.rows.length ? index : 1))
+      freshFrom = pageAt(inSight()[0])
+      // Asked again after each page: the user may have scrolled on, and the rows behind the last page are dropped.
+      await show(freshFrom, () => Math.min(pageAt(inSight()[1]) + 1, index), 'first')
       list.scrolled()
     },
     scrolled() {
@@ -182,13 +183,17 @@ export function pagedList<Row extends object>(
   }
   const list = reactive(own) as PagedList<Row>
 
-  async function show(first: number, last = first, kind: 'first' | 'more' = first === 1 ? 'first' : 'more') {
+  async function show(
+    first: number,
+    last = () => first,
+    kind: 'first' | 'more' = first === 1 ? 'first' : 'more',
+  ) {
     const thisLoad = ++newest
     if (first === 1) freshFrom = 1
     if (list.broken && !list.rows.length) list.placeholder = LOADING
     Object.assign(list, { loading: kind, broken: '', asked: true })
     const pages: RowsPage<Row>[] = []
-    for (let wanted = first; wanted <= last; wanted++) {
+    for (let wanted = first; wanted <= last(); wanted++) {
       const page = await attempt(() => load(wanted))
       // A newer load has taken over.
       if (thisLoad !== newest) return
