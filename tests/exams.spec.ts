@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
 import { MEMBER, TEACHER } from './people'
-import { storedKeys } from './phone'
-import { button, pressBack, shown, tap, toTab, toasted } from './screen'
-import { lastSent, refuseOnce, sent } from './services'
+import { putAway, storedKeys } from './phone'
+import { button, dialog, pressBack, shown, tap, toTab, toasted } from './screen'
+import { lastSent, loseAnswer, refuseOnce, sent } from './services'
 
 const FOLDER = 'party/party_v2/micro_party_wcs'
 const [PAPER, OTHER_PAPER] = [guid('paper 0'), guid('paper 1')]
@@ -21,6 +21,26 @@ async function tick(page: Page, ...questions: string[][]) {
     for (const text of options) await option(page, text).first().click()
   }
 }
+
+test('an absence or a lost answer begins no other attempt', async ({ page, openAs, sandbox, advance }) => {
+  await openAs(MEMBER, `${FOLDER}/wcs_detail`, { guid: PAPER })
+  await tap(page, '进入正式测试')
+  await tap(page, '确定')
+  await tick(page, ['半年'])
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  await putAway(page, false)
+  await loseAnswer(page, HAND_IN)
+  for (const outcome of ['请先到测试记录查看', '正式测试只能测一次']) {
+    await tap(page, '交卷')
+    await tap(page, '确定')
+    await expect(page.getByText(outcome)).toBeVisible()
+    if (outcome.startsWith('请')) await tap(dialog(page), '确定')
+  }
+  const [first, second] = await sent(sandbox, HAND_IN)
+  expect(second!.UserExamGuid).toBe(first!.UserExamGuid)
+  expect(await sandbox.requests('question/list')).toHaveLength(1)
+})
 
 test('a formal test is interrupted, refused, handed in and looked at again', async ({
   page,

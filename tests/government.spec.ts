@@ -4,7 +4,7 @@ import { PHOTO, handOver } from './forms'
 import { expect, test } from './journey'
 import { CLERK, PLATFORM_ADMINISTRATOR, VISITOR } from './people'
 import { store, storedUser } from './phone'
-import { answer, button, drag, leave, pressBack, shownIn, tap, toasted } from './screen'
+import { answer, button, drag, leave, listItem, pressBack, shownIn, tap, toasted } from './screen'
 import { SYSTEM_ERROR, type Sandbox, holdAnswer, loseAnswer, refuseOnce, sent } from './services'
 
 const OWN_OFFICE = '青石镇便民服务中心'
@@ -220,8 +220,30 @@ test('posts are liked one beside the other, and stay in sight while they load an
     (await asked(sandbox, 'diaryphoto/list')).filter((query) => query.endsWith('PageIndex=1'))
   await expect.poll(firstPages).toHaveLength(2)
   await expect(liked.first()).toBeVisible()
-  await expect(rows(page, 'mqsd').first()).toBeInViewport()
+  await expect(liked.last()).toBeInViewport()
   await reload()
+})
+
+test('the posts keep their place when the form was only looked at, and a comment without an answer shows', async ({
+  page,
+  openAs,
+}) => {
+  await openAs(CLERK, 'goverment/goverment_mqsd_main')
+  await rows(page, 'mqsd').last().scrollIntoViewIfNeeded()
+  const post = rows(page, 'mqsd').nth(12)
+  await post.scrollIntoViewIfNeeded()
+  await tap(page, '发布')
+  await leave(view(page, 'mqsd_fabu'))
+  await expect(post).toBeInViewport()
+
+  await rows(page, 'mqsd').getByRole('button', { name: '评论' }).last().click()
+  await page.getByPlaceholder('写评论,最多100字...').fill('已安排处理')
+  await loseAnswer(page, 'diary/comm')
+  await tap(view(page, 'mqsd_detail'), '发布')
+  await expect(listItem(page, '已安排处理')).toHaveCount(1)
+  await pressBack(page)
+  await answer(page, '内容尚未发布，确定退出吗？')
+  await expect(post).toBeInViewport()
 })
 
 test('the public reads recommended posts, and can do nothing else', async ({ page, openPage, sandbox }) => {

@@ -69,6 +69,13 @@ test('what others have changed shows after a longer absence, and the list stays 
   expect((await asked()) - askedBefore).toBeLessThanOrEqual(3)
   expect([await inSight.textContent(), await top()]).toEqual([title, before])
 
+  // The rows above follow when they come into sight.
+  const firstPages = async () =>
+    (await sent(sandbox, 'news')).filter(({ PageIndex }) => PageIndex === '1').length
+  const firstBefore = await firstPages()
+  await rows.first().scrollIntoViewIfNeeded()
+  await expect.poll(firstPages).toBe(firstBefore + 1)
+
   await openAs(MEMBER, OPENNESS)
   await expect(page.getByRole('listitem').first()).toBeVisible()
   const other = await otherPhone(ADMINISTRATOR, OPENNESS)

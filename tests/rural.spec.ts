@@ -150,6 +150,8 @@ test('something is offered with photos, found and asked about by another user, p
     await tap(page, '是')
     await toasted(page, outcome)
   }
+  await expect(own).toHaveCount(0)
+  await pressBack(page)
   await expect(page.getByText('A<B')).toHaveCount(0)
 })
 
@@ -315,15 +317,12 @@ test('a worker is published with the photo that is shown, listed, and deleted', 
     await tap(page, '是')
     await toasted(page, outcome)
   }
+  await expect(own).toHaveCount(0)
+  await pressBack(page)
   await expect(page.getByText('蓝大勇')).toHaveCount(0)
 })
 
-test('back asks before it drops what was entered; the labour home reloads when its form is left', async ({
-  page,
-  signIn,
-  openPage,
-  sandbox,
-}) => {
+test('back asks before it drops what was entered', async ({ page, signIn, openPage }) => {
   await signIn(CLERK)
   await openPage('service/labor_employment/labor_employment_main')
   const form = at(page, 'labor_employment/labor_publish')
@@ -336,7 +335,6 @@ test('back asks before it drops what was entered; the labour home reloads when i
   await tap(form, '返回')
   await tap(page, '确定')
   await expect(form).toHaveCount(0)
-  await expect.poll(() => sent(sandbox, 'workInfoList')).toHaveLength(2)
 })
 
 test('a description keeps its lines, and messages that failed to load can be asked for again', async ({

@@ -153,6 +153,38 @@ test('a failure is toasted only where the list does not show its text', async ()
   expect(toasts).toEqual(['无此分组'])
 })
 
+test('a reload fetches what is in sight and the page after it; what is above follows when the user gets there', async () => {
+  const asked: number[] = []
+  const load = async (index: number) => {
+    asked.push(index)
+    return rows(2 * index - 1, 2 * index)
+  }
+  const list = pagedList<Row>(load, {}, { toast: () => {}, ...WAITING })
+  await list.refresh()
+  for (let page = 2; page <= 8; page++) await list.more()
+  let inSight: [number, number]
+  list.inSight = () => inSight
+  const reloaded = async (rowsInSight: typeof inSight, how: 'reload' | 'scrolled') => {
+    inSight = rowsInSight
+    asked.length = 0
+    await list[how]()
+    await vi.waitFor(() => expect(list.loading).toBe(''))
+    return [...asked]
+  }
+  expect(await reloaded([7, 10], 'reload')).toEqual([4, 5, 6, 7])
+  expect(list.rows).toHaveLength(14)
+  expect(await reloaded([6, 9], 'scrolled')).toEqual([])
+  expect(await reloaded([0, 3], 'scrolled')).toEqual([1, 2, 3])
+  expect(await reloaded([0, 3], 'scrolled')).toEqual([])
+
+  // Who scrolls on meanwhile stays where they are.
+  for (let page = 4; page <= 8; page++) await list.more()
+  const scrolling = reloaded([2, 3], 'reload')
+  inSight = [10, 11]
+  expect(await scrolling).toEqual([2, 3, 4, 5, 6, 7])
+  expect(list.rows).toHaveLength(14)
+})
+
 test('a reload fetches all pages that are shown, and changes the rows only when all have come', async () => {
   let pages: Reply[] = [rows(1, 2), rows(3, 4), rows(5)]
   const toast = vi.fn()

@@ -64,8 +64,10 @@ export interface PagedList<Row> {
   renewals: number
   /** Loads what is in sight, wherever in the list that is; the rows stay until the new ones are there. */
   reload: () => Promise<void>
-  /** The first row in sight, told by the component that draws the list. */
-  firstInSight?: () => number
+  /** The first and the last row in sight, told by the component that draws the list. */
+  inSight?: () => [first: number, last: number]
+  /** To be called when the user scrolls: the rows above those that were reloaded load when they come into sight. */
+  scrolled: () => void
   /** A row as it is now, for a form that changes it. Nothing when that can't be learnt: the user has been told why. */
   current(isWanted: (row: Row) => boolean): Promise<Row | undefined>
   /** Takes rows out, and sees to it that the next page skips none. */
@@ -117,6 +119,9 @@ export function pagedList<Row extends object>(
   let newest = 0
   /** The number of rows before each page, by its index. */
   const starts = [0, 0]
+  const pageAt = (row: number) => starts.findLastIndex((start) => start <= row)
+  /** The last reload began with this page. */
+  let freshFrom = 1
 
   const own: PagedList<Row> = {
     rows: [],
@@ -133,11 +138,17 @@ export function pagedList<Row extends object>(
       return list.refresh()
     },
     renewals: 0,
-    reload() {
-      const inSight = list.firstInSight?.()
-      if (!list.rows.length || inSight === undefined) return show(1, list.rows.length ? index : 1)
-      const page = starts.findLastIndex((start) => start <= inSight)
-      return show(Math.max(page - 1, 1), Math.min(page + 1, index), 'first')
+    async reload() {
+      const { inSight } = list
+      if (!list.rows.length || !inSight) return show(1, () => (list.rows.length ? index : 1))
+      freshFrom = pageAt(inSight()[0])
+      // Asked again after each page: the user may have scrolled on, and the rows behind the last page are dropped.
+      await show(freshFrom, () => Math.min(pageAt(inSight()[1]) + 1, index), 'first')
+      list.scrolled()
+    },
+    scrolled() {
+      if (freshFrom === 1 || list.loading || list.broken || !list.inSight) return
+      if (pageAt(list.inSight()[0]) < freshFrom) void list.reload()
     },
     async current(isWanted) {
       win.wait()
@@ -172,12 +183,17 @@ export function pagedList<Row extends object>(
   }
   const list = reactive(own) as PagedList<Row>
 
-  async function show(first: number, last = first, kind: 'first' | 'more' = first === 1 ? 'first' : 'more') {
+  async function show(
+    first: number,
+    last = () => first,
+    kind: 'first' | 'more' = first === 1 ? 'first' : 'more',
+  ) {
     const thisLoad = ++newest
+    if (first === 1) freshFrom = 1
     if (list.broken && !list.rows.length) list.placeholder = LOADING
     Object.assign(list, { loading: kind, broken: '', asked: true })
     const pages: RowsPage<Row>[] = []
-    for (let wanted = first; wanted <= last; wanted++) {
+    for (let wanted = first; wanted <= last(); wanted++) {
       const page = await attempt(() => load(wanted))
       // A newer load has taken over.
       if (thisLoad !== newest) return

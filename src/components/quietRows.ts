@@ -1,19 +1,26 @@
 import { type Ref, onBeforeMount, reactive, ref } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
+import { useWindow } from '@/runtime/window'
 import { attempt } from './failure'
+import { useFreshness } from './freshness'
 import { useRecovery } from './recovery'
+import { hasUnsaved } from './unsaved'
 
 /** Rows beside a page's main content. When `load` fails or returns nothing, the old rows stay and no toast is shown. */
 export function useQuietRows<Row>(load: () => Promise<Row[] | undefined>) {
+  const win = useWindow()
   const rows = ref([]) as Ref<Row[]>
   /** The text for `LoadState`, for a page that has nothing else to show. */
   const state = ref(LOADING)
   let newest = 0
   let hasFailed = false
 
+  const loads = useFreshness(refresh, () => !hasUnsaved(win))
+
   async function refresh() {
     const thisLoad = ++newest
-    state.value = LOADING
+    loads()
+    if (hasFailed) state.value = LOADING
     const found = await attempt(load)
     if (thisLoad !== newest) return
     hasFailed = !Array.isArray(found)

@@ -63,6 +63,7 @@ export function usePostForm() {
     topic.value = next
   }
 
+  let sent = false
   const { run: publish } = useAction({
     checks: () => [
       [!isStaff, '没有权限！'],
@@ -70,8 +71,9 @@ export function usePostForm() {
     ],
     waiting: '正在提交,请稍等',
     lookIn: '民情速递',
-    send: () =>
-      postJson(mqsdUpload, {
+    send() {
+      sent = true
+      return postJson(mqsdUpload, {
         format: FORMAT,
         Token,
         ListFile: photos.list.map(({ FileName, FileUrl, FileType, FileSize }) => ({
@@ -83,12 +85,14 @@ export function usePostForm() {
         NewsContent: withoutBlanks(text.value),
         TopicID: topic.value?.GUID ?? '',
         TopicName: topicText(topic.value),
-      }),
+      })
+    },
     done: () => void win.alert('信息发布成功!').then(() => win.close()),
   })
 
   useUnsaved(() => [text.value, photos.list])
-  win.whenClosed(() => win.fire('goverment_mqsd', refresh))
+  // The list shows from its top what was published, or may have been.
+  win.whenClosed(() => sent && win.fire('goverment_mqsd', refresh))
 
   return { text, photos, topics, topic, chooseTopic, publish }
 }

@@ -1,7 +1,5 @@
 import { ref } from 'vue'
 import { type Load, usePagedList } from '@/components/pagedList'
-import { useWindow } from '@/runtime/window'
-import type { Home } from './events'
 import { type Kinds, hasCategories, useCategories } from './kinds'
 import type { Listing } from './listings'
 
@@ -15,31 +13,19 @@ interface HomeRules {
   /** Undefined when they can't be loaded. */
   adverts: () => Promise<Advert[] | undefined>
   newest: Load<Listing>
-  /** The window and event by which the home is told that its newest posts have changed. */
-  home?: Home
 }
 
 /** Adverts, tiles and newest posts of a market. `round` loads all three, in the market's own order. */
 function useHome(
-  { adverts: fetchAdverts, newest, home }: HomeRules,
+  { adverts: fetchAdverts, newest }: HomeRules,
   { tiles }: Kinds,
   round: (opening: boolean, initAdvData: () => Promise<void>) => ReturnType<Load<Listing>>,
 ) {
   const adverts = ref<Advert[]>()
   const initAdvData = async () => void (adverts.value = (await fetchAdverts()) ?? adverts.value ?? [])
   let rounds = 0
-  let onlyPosts = false
 
-  const list = usePagedList((index) => {
-    const whole = index === 1 && !onlyPosts
-    onlyPosts = false
-    return whole ? round(rounds++ === 0, initAdvData) : newest(index)
-  })
-  if (home)
-    useWindow().on(home.event, () => {
-      onlyPosts = true
-      void list.refresh()
-    })
+  const list = usePagedList((index) => (index === 1 ? round(rounds++ === 0, initAdvData) : newest(index)))
   return { adverts, tiles, list }
 }
 

@@ -4,7 +4,6 @@ import { LOADING } from '@/core/messages'
 import type { Coded } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import type { Home } from './events'
 import type { Listing } from './listings'
 
 /** The code of a refusal whose text is meant for users. */
@@ -13,7 +12,7 @@ const MEANT_FOR_USERS = 1002
 type Send = (listing: Listing) => Promise<Answer<Coded>>
 
 /** What a clerk has published in one market, and what can be done with a post, by the buttons' labels. */
-export function useOwnPosts(home: Home, load: Load<Listing>, sends: { 置顶?: Send; 删除: Send }) {
+export function useOwnPosts(load: Load<Listing>, sends: { 置顶?: Send; 删除: Send }) {
   const win = useWindow()
   const list = usePagedList(load)
 
@@ -23,10 +22,9 @@ export function useOwnPosts(home: Home, load: Load<Listing>, sends: { 置顶?: S
       waiting: LOADING,
       send,
       failed: (text, reply) => win.toast(Number(reply?.StateCode) === MEANT_FOR_USERS ? text : `${verb}失败`),
-      done() {
-        win.fire(home.window, home.event)
+      done(_reply, { id }) {
         win.toast(`${verb}成功`)
-        void list.restart()
+        void (verb === '删除' ? list.takeOut((listing) => listing.id === id) : list.renew())
       },
     }).run
 

@@ -5,7 +5,6 @@ import { LOADING } from '@/core/messages'
 import type { Coded } from '@/core/replies'
 import type { Address } from '@/runtime/address'
 import { useWindow } from '@/runtime/window'
-import type { Home } from './events'
 import { ruralToken } from './requests'
 import { useViewer } from './viewer'
 
@@ -24,7 +23,6 @@ interface PublishRules<Fields> extends Pick<FormRules<Fields, Coded>, 'fields' |
   record: (entries: Fields) => object
   success: string
   failure: string
-  home?: Home
 }
 
 /** `Number` alone would accept "0x10", `parseFloat` alone "3 kg". */
@@ -34,7 +32,7 @@ export const isPositive = (text: string) => parseFloat(text) > 0 && Number.isFin
 export function usePublishing<Fields extends object>(rules: PublishRules<Fields>) {
   const win = useWindow()
   const { mayPublish } = useViewer()
-  const { home, timeout, waiting = LOADING, complete } = rules
+  const { timeout, waiting = LOADING, complete } = rules
 
   const { entries, busy, submit } = useForm<Fields, Coded>({
     fields: rules.fields,
@@ -47,10 +45,7 @@ export function usePublishing<Fields extends object>(rules: PublishRules<Fields>
       win.wait(waiting)
       const [token, data] = [ruralToken(), JSON.stringify(rules.record(sent))]
       const fields = rules.tokenInForm ? { form: { token, data } } : { query: { token }, form: { data } }
-      const answer = await win.request(rules.address, { ...fields, timeout })
-      // Also after a failure: the post may have arrived without an answer.
-      if (home) win.fire(home.window, home.event)
-      return answer
+      return win.request(rules.address, { ...fields, timeout })
     },
     failed: () => win.toast(rules.failure),
     done() {

@@ -3,7 +3,6 @@ import { html2Escape } from '@/core/texts'
 import { REQUEST_TIMEOUT } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { useRuralEndpoints } from './endpoints'
-import { SUPPLY_HOME } from './events'
 import { GOODS_QUESTION, goodsChecks, useGoodsEntries } from './goodsForm'
 import { usePhotoStrip } from './photos'
 import { timeData } from './pickLists'
@@ -54,7 +53,6 @@ export function useSupplyForm() {
     }),
     success: '发布成功',
     failure: '发布失败， 请稍后重试',
-    home: SUPPLY_HOME,
   })
 
   async function pickMonths() {

@@ -3,7 +3,6 @@ import { html2Escape } from '@/core/texts'
 import { REQUEST_TIMEOUT } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { useRuralEndpoints } from './endpoints'
-import { TRAVEL_HOME } from './events'
 import { usePhotoStrip } from './photos'
 import { travelTypes } from './pickLists'
 import { usePublishing } from './publishing'
@@ -60,7 +59,6 @@ export function useTravelForm() {
     }),
     success: '发布旅游成功！',
     failure: '发布旅游失败！',
-    home: TRAVEL_HOME,
   })
 
   async function pickType() {

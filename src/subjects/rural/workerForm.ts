@@ -3,7 +3,7 @@ import { html2Escape } from '@/core/texts'
 import { REQUEST_TIMEOUT } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { useRuralEndpoints } from './endpoints'
-import { LABOUR_HOME, setInfo, setTypeInfo } from './events'
+import { setInfo, setTypeInfo } from './events'
 import { useWorkerPhoto } from './photos'
 import { educations, nations, politics } from './pickLists'
 import { isPositive, usePublishing } from './publishing'
@@ -95,8 +95,6 @@ export function useWorkerForm() {
   win.on(setTypeInfo, ({ infoName, infoCatId }) =>
     Object.assign(form.entries, { className: infoName, classId: infoCatId }),
   )
-  // This home reloads even when the form is closed without publishing.
-  win.whenClosed(() => win.fire(LABOUR_HOME.window, LABOUR_HOME.event))
 
   return { ...form, photo, choosePhoto: choose }
 }

@@ -5,8 +5,9 @@ import { useRequests } from '@/core/requests'
 import { isPartyAdmin, isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { type Address, isWebAddress } from '@/runtime/address'
+import { noteChange } from '@/runtime/changes'
 import { phone } from '@/runtime/phone'
-import { mayHaveArrived } from '@/runtime/request'
+import { type Answer, mayHaveArrived } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { closeBehind, openSignIn } from '@/subjects/account/windows'
 import { NO_PLACE } from '@/subjects/meetings/constants'
@@ -82,28 +83,30 @@ export function useScanRoads() {
   const registrationv1 = (Guid: string) => signIn(SHKY_SININ_API, { Guid })
   const registration = (NoticeGuid: string) => signIn(meetingSignIn, { NoticeGuid })
 
-  async function signIn(address: Address<StateReply>, meeting: Record<string, string>) {
-    win.wait('签到中...')
-    const answer = await win.stay(() => getWrapped(address, { Token, ...meeting, ...NO_PLACE }))
+  /** The pages behind the scanner look again, whatever the answer. */
+  async function send(text: string, question: () => Promise<Answer<StateReply>>) {
+    win.wait(text)
+    const answer = await win.stay(question)
     win.doneWaiting()
+    noteChange()
+    return answer
+  }
+
+  async function signIn(address: Address<StateReply>, meeting: Record<string, string>) {
+    const answer = await send('签到中...', () => getWrapped(address, { Token, ...meeting, ...NO_PLACE }))
     if (answer.ok && succeeded(answer.body) && answer.body.StateInfo === '成功') {
       win.open('kivo/party/shyk/signin_success', { identify: 1 })
       return forPoints(MEETING_SIGN_IN)
     }
-    win.toast(reasonOf(answer))
+    win.toast(!answer.ok && mayHaveArrived(answer) ? MAY_HAVE_ARRIVED : reasonOf(answer))
     win.after(1000, () => win.close())
   }
 
   async function partyfloatingmember(member: { IdCard: string; UserGuid: string }) {
     const { IdCard, UserGuid } = member
-    win.wait()
-    const answer = await win.stay(() =>
-      win.request(PARTY_FLOATING_MEMBER_API, {
-        json: { Token, IdCard, UserGuid },
-        timeout: 0,
-      }),
+    const answer = await send('', () =>
+      win.request(PARTY_FLOATING_MEMBER_API, { json: { Token, IdCard, UserGuid }, timeout: 0 }),
     )
-    win.doneWaiting()
     if (answer.ok && succeeded(answer.body)) return win.open('public/lddy_add_success')
     if (answer.ok) return refuse(answer.body.StateInfo || REFUSED)
     return refuse(mayHaveArrived(answer) ? MAY_HAVE_ARRIVED : '操作失败，请重试!')

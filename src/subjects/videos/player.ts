@@ -38,16 +38,19 @@ export function useCoursewarePlayer(extras: VideoPlayerExtras, { offset, asksFir
   })
   let agreed = !asksFirst
 
-  const { item, state, restart } = useDetail<CoursewareVideo>(async () => {
-    if (!networkConnected()) return { ok: false }
-    if (current.id === '') return { item: undefined }
-    if (!agreed && onMobileData() && !(await mayPlay(win))) {
-      win.back()
-      return { item: undefined }
-    }
-    agreed = true
-    return getVideo(current.id)
-  })
+  const { item, state, restart } = useDetail<CoursewareVideo>(
+    async () => {
+      if (!networkConnected()) return { ok: false }
+      if (current.id === '') return { item: undefined }
+      if (!agreed && onMobileData() && !(await mayPlay(win))) {
+        win.back()
+        return { item: undefined }
+      }
+      agreed = true
+      return getVideo(current.id)
+    },
+    { stays: true },
+  )
 
   const recommended = useQuietRows(async () => {
     const answer = await getColumn(current.column, offset, 'createDate')
