@@ -93,8 +93,8 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   await rows(page, 'zbgg').first().click()
   await fromMenu(page, '更多', '删除')
   await tap(page, '确定')
-  await expect(rows(page, 'zbgg')).toHaveCount(9)
   await expect(rows(page, 'zbgg').first()).toContainText('本周五下午')
+  await expect(rows(page, 'zbgg').filter({ hasText: '明早八点集合' })).toHaveCount(0)
   await expect(heads(page).first()).toHaveText('支部通知1')
 
   await signIn(COLLECTOR)
