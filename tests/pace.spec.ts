@@ -13,10 +13,14 @@ type Place = [x: number, y: number]
 
 const PACE = 320
 
-/** The time between two taps, by timers and by painted frames: a busy machine makes the pace slower. */
+/**
+ * The time between two taps, by painted frames: a busy machine makes the pace slower. Timers run before them, since a
+ * window begins to slide with one, and after them, since a picker's wheel comes to rest with one.
+ */
 async function breath(page: Page) {
+  await page.clock.runFor(PACE / 2)
   await page.evaluate(async (pace) => void (await document.body.animate([], pace).finished), PACE)
-  await page.clock.runFor(PACE)
+  await page.clock.runFor(PACE / 2)
 }
 
 /** Taps what has come up, and learns where that was. */
@@ -25,6 +29,7 @@ async function learn(part: Locator): Promise<Place> {
   await breath(part.page())
   const { x, y, width, height } = (await part.boundingBox())!
   await part.click()
+  await breath(part.page())
   return [x + width / 2, y + height / 2]
 }
 
