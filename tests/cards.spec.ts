@@ -102,7 +102,7 @@ test('the number of a listed card is stored protected, and is gone for the next 
 }) => {
   await refuseOnce(sandbox, 'bankcard/info', '系统繁忙')
   await openAs(DEBTOR, OVERVIEW)
-  await toasted(page, '系统繁忙')
+  await expect(page.getByText('系统繁忙')).toBeVisible()
   await expect(button(page, '中国银行党员缴费卡')).toHaveCount(0)
   await tap(page, '重新加载')
   await page.getByText('中国银行缴费借记卡').click()

@@ -430,10 +430,10 @@ test('a refused query never says that there is no card', async ({ page, openAs, 
 
     await refuseOnce(sandbox, 'bankcard/info', '系统繁忙')
     await openPage(form)
-    await toasted(page, '系统繁忙')
+    await expect(page.getByText('系统繁忙')).toBeVisible()
     await sandbox.fault('bankcard/info', { status: 500, times: 1 })
     await tap(page, '重新加载')
-    await toasted(page, '服务器异常')
+    await expect(page.getByText('服务器异常')).toBeVisible()
     await tap(page, '重新加载')
     await expect(page.getByText(/9900\*{11}(0014|8866)/)).toBeVisible()
     await expect(dialog(page)).toHaveCount(0)

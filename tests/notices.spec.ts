@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { handOver, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
+import { storedKeys } from './phone'
 import {
   answer,
   button,
@@ -219,11 +220,12 @@ test('a published meeting and theme day reach another phone, and their messages 
     await page.getByRole('button', { name: people }).click()
     await page.getByRole('checkbox', { name: '李明辉' }).check()
     await tap(page, '完成')
-    // A page that is left before the answer can't know whether the members have been told.
     const told = page.waitForResponse(/notice\/push/)
     await button(page, '发布').last().click()
     await toasted(page, '发布成功')
     await told
+    // A page that is left before it has read the answer tells the members again.
+    await expect.poll(() => storedKeys(page, 'SameToNotice')).toEqual([])
   }
   async function remove(title: string) {
     await tap(listItem(page, title), '删除')

@@ -319,7 +319,7 @@ test('an evaluation that was given is changed as a whole, under its own identifi
   // Without what was written, the form doesn't begin.
   await refuseOnce(sandbox, 'first/comment/detail', '系统繁忙', 500)
   await member(page, '马春花').click()
-  await toasted(page, '系统繁忙')
+  await expect(page.getByText('系统繁忙')).toBeVisible()
   await failOnce(sandbox, 'first/comment/detail')
   await tap(form(page), '重新加载')
   await expect(button(form(page), '重新加载')).toBeVisible()

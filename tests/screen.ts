@@ -36,8 +36,13 @@ export async function fromMenu(page: Page, menu: string, entry: string) {
   await tap(page, entry)
 }
 
+/** Waits for a toast that says this. One that was waited for before doesn't count again, though it may still be there. */
 export const toasted = (page: Page, text: string) =>
-  expect(page.getByRole('status').getByText(text).last()).toBeVisible()
+  page
+    .locator('.toast:not([data-seen])')
+    .filter({ hasText: text })
+    .last()
+    .evaluate((toast) => void toast.setAttribute('data-seen', ''))
 
 /** A question or an alert. Menus and pickers are a `sheet`. */
 export const dialog = (page: Page) => page.getByRole('alertdialog')
