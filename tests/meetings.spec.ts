@@ -439,6 +439,7 @@ test('minutes go from a draft to the archive, where nobody changes them', async 
   await listItem(page, title).getByRole('heading').click()
   await expect(detail(page)).toContainText('交流了六件实事')
   await expect(detail(page)).toContainText('应参会人数:15人')
+  await toTab(page, '会议决定')
 
   // When the observers can't be loaded, an edit doesn't remove them. It asks before it drops changes.
   await sandbox.fault('observer/list', { status: 500 })
@@ -455,7 +456,7 @@ test('minutes go from a draft to the archive, where nobody changes them', async 
   await tap(page, '取消')
   await tap(page, '发布')
   await toasted(page, '修改成功')
-  await toTab(page, '会议决定')
+  // The minutes load again, and the reader is still where they were.
   await expect(detail(page)).toContainText('下周办完')
 
   await sandbox.clock((await timeOf(page)) + 61 * 24 * HOUR)

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { handOver, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
-import { storedKeys } from './phone'
+import { putAway, storedKeys } from './phone'
 import {
   answer,
   button,
@@ -289,6 +289,20 @@ test('a topic that the first answer lacks loads by itself, after a retry too', a
   await heads(page).last().click()
   await expect(rows(page, 'xtxx')).toHaveCount(2)
   expect(await sent(sandbox, 'topic/fetch')).toMatchObject([{ topic: 'system', pageIndex: '1' }])
+})
+
+test('a tab that is opened later shows what has come since', async ({ page, openAs, sandbox, advance }) => {
+  await openAs(MEMBER, CENTRE)
+  await expect(heads(page).nth(1)).toHaveText('会议活动1')
+  const Messages = [{ MessageId: 'm-1', LastMsgTitle: '商议夏收' }]
+  const Data = [{ Topic: 'meeting', UnReadTotal: 2, Messages }]
+  await sandbox.fault('center/fetch', { reply: { StateCode: '00000000', Data } })
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  await putAway(page, false)
+  await expect(heads(page).nth(1)).toHaveText('会议活动2')
+  await heads(page).nth(1).click()
+  await expect(rows(page, 'hyhd')).toContainText(['商议夏收'])
 })
 
 test('the namesake of a chosen receiver is not ticked', async ({ page, signIn, openPage, sandbox }) => {

@@ -194,6 +194,7 @@ test('minutes are changed as they stand now, and stay of their kind', async ({
 test('what was written stays when a meeting is chosen, unless the user wants its text', async ({
   page,
   openAs,
+  sandbox,
 }) => {
   await openAs(ADMINISTRATOR, 'party/party_hyjy_fabu')
   const text = field(page, '内容')
@@ -210,6 +211,19 @@ test('what was written stays when a meeting is chosen, unless the user wants its
   await tap(page, '选择会议主题')
   await card(page, '清洁家园').click()
   await expect(text).toContainText('清洁家园')
+
+  // Nobody has signed in to this meeting: the people chosen stay.
+  const people = button(page, /^参会人员/)
+  await people.click()
+  await page.getByRole('checkbox', { name: '李明辉' }).uncheck()
+  await tap(page, '完成')
+  const chosen = (await people.textContent())!
+  const EntityT = { NewsTitle: '碰头会', StartTime: 1_798_250_400_000, NewsContent: '带上台账' }
+  await sandbox.fault('get/notice/id', { reply: { StateCode: 200, EntityT }, times: 1 })
+  await tap(page, '选择会议主题')
+  await card(page, '支部书记讲党课').click()
+  await expect(text).toHaveText('带上台账')
+  await expect(people).toHaveText(chosen)
 })
 
 test('minutes of plain text go under the service’s first type', async ({ page, openAs, sandbox }) => {

@@ -3,7 +3,7 @@ import { useWindow } from '@/runtime/window'
 
 /**
  * Returns the function that takes texts over into a form, from something that the user has chosen. What they have
- * typed is only replaced if they agree; otherwise only the empty fields are filled.
+ * typed is only replaced if they agree, and never by nothing; otherwise only the empty fields are filled.
  */
 export function useTakeOver() {
   const win = useWindow()
@@ -16,7 +16,9 @@ export function useTakeOver() {
     )
     taken = found
     const replaces =
-      !typed.length || (await win.confirm('要用所选的内容替换已填写的内容吗？', '提示', '替换', '保留'))
-    for (const name of names) if (replaces || !typed.includes(name)) entries[name] = found[name]
+      typed.some((name) => found[name]) &&
+      (await win.confirm('要用所选的内容替换已填写的内容吗？', '提示', '替换', '保留'))
+    for (const name of names)
+      if (!typed.includes(name) || (replaces && found[name])) entries[name] = found[name]
   }
 }
