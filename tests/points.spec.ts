@@ -1,9 +1,22 @@
 import type { Page } from '@playwright/test'
 import { choose } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR, MEMBER, SECRETARY } from './people'
+import { ADMINISTRATOR, DEBTOR, MEMBER, SECRETARY } from './people'
 import { putAway, store } from './phone'
-import { button, dialog, leave, listItem, pressBack, sheet, shown, tab, tap, toTab, toasted } from './screen'
+import {
+  answer,
+  button,
+  dialog,
+  leave,
+  listItem,
+  pressBack,
+  sheet,
+  shown,
+  tab,
+  tap,
+  toTab,
+  toasted,
+} from './screen'
 import { failOnce, holdAnswer, loseAnswer, refuseOnce, sent } from './services'
 
 const S = 'party/party_v2/score'
@@ -342,6 +355,33 @@ test('an evaluation that was given is changed as a whole, under its own identifi
   await expect(member(page, '马春花')).toContainText('59.00')
 })
 
+test('what a colleague has just evaluated is changed, and no longer open to the member', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  const first = [`${S}/pannel/pannel_score`, { ScoreType: 2 }] as const
+  await openAs(ADMINISTRATOR, ...first)
+  await expect(member(page, '徐大勇')).toContainText('待评')
+  const own = await otherPhone(DEBTOR, `${S}/pannel/myapply_score_index`)
+  await expect(listItem(own, '2018年5月')).toContainText('编辑')
+  const colleague = await otherPhone(ADMINISTRATOR, ...first)
+  await member(colleague, '徐大勇').click()
+  await colleague.getByLabel('初评意见').fill('同意')
+  await save(colleague)
+
+  await member(page, '徐大勇').click()
+  await expect(page.getByLabel('初评意见')).toHaveValue('同意')
+  await page.getByLabel('初评意见').fill('同意，继续努力')
+  await save(page)
+  expect(await sent(sandbox, 'first/update')).toMatchObject([{ Reason: '同意，继续努力' }])
+
+  await listItem(own, '2018年5月').click()
+  await expect(form(own)).toContainText('工作情况')
+  await expect(button(form(own), /确定|删除/)).toHaveCount(0)
+})
+
 test('a member reads the urgent notice, and the standard without a way to change it', async ({
   page,
   openAs,
@@ -396,6 +436,15 @@ test('an open evaluation follows what a colleague has changed, but never over wh
   await release()
   await advance(1000)
   await expect(opinion(page)).toHaveValue('再议')
+
+  const saved = async () => (await sent(sandbox, 'first/update')).map(({ Reason }) => Reason)
+  await tap(form(page), '确定')
+  await answer(page, '确定要替换吗？', '取消')
+  expect(await saved()).toEqual(['同意', '不同意'])
+  await tap(form(page), '确定')
+  await answer(page, '确定要替换吗？')
+  await expect(form(page)).toHaveCount(0)
+  expect(await saved()).toEqual(['同意', '不同意', '再议'])
 })
 
 test.describe('at the end of a year', () => {

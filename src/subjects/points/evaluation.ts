@@ -70,6 +70,12 @@ export function resetPostData(record: PointsEvaluation, detail: Partial<PointsEv
   record.NoPass = isVetoed(detail) ? 1 : 0
 }
 
+/** Whether somebody has given other scores or written something else since the first of these was read. */
+export const isRevised = (before: Partial<PointsEvaluation>, now: Partial<PointsEvaluation>) =>
+  [...CATEGORIES.map(({ field }) => field), ...TEXTS, 'NoPass' as const].some(
+    (field) => now[field] !== before[field],
+  )
+
 const caculateTotalCount = ({ ApplyScore, TaskScore, PlusScore, MinusScore }: PointsEvaluation) =>
   sum([Math.max(ApplyScore, 0), Math.max(TaskScore, 0), PlusScore, -MinusScore])
 

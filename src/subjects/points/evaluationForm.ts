@@ -20,6 +20,7 @@ import {
   autoFillReason,
   checksOf,
   formateData,
+  isRevised,
   newEvaluation,
   recordsOf,
   resetPostData,
@@ -39,6 +40,8 @@ import { parseList } from './itemScores'
 import type { EvaluationExtras, PointsEvaluation } from './records'
 import { SELF, VETOED, detailApi, isChange, isDirect, isVetoed, saveApi, stageOf } from './stages'
 
+const SAVING = '正在提交,请稍等'
+
 /** The form of all four stages: what it loads, and what its rows open. */
 export function useEvaluationForm(extras: EvaluationExtras) {
   const win = useWindow()
@@ -56,10 +59,12 @@ export function useEvaluationForm(extras: EvaluationExtras) {
 
   const asSaved = useUnsaved(() => editable && record)
 
+  const ask = () =>
+    doGet(endpoints[detailApi(extras)], { Token, Guid: extras.CommGuid, ApplyTime: record.ApplyTime })
+
   const { item: loaded, state } = useDetail<Partial<PointsEvaluation>>(async () => {
     if (isSelfApplyAdd) return { item: {} }
-    const query = { Token, Guid: extras.CommGuid, ApplyTime: record.ApplyTime }
-    const reply = await doGet(endpoints[detailApi(extras)], query)
+    const reply = await ask()
     if (isChange(extras)) return requiredItemOf(reply)
     // Before a direct evaluation there is nothing to show, and a service may say so by refusing.
     const answer = isDirect(extras) ? reply : unlessRefused(reply)
@@ -119,7 +124,19 @@ export function useEvaluationForm(extras: EvaluationExtras) {
   }
   win.on(saveResultVote, ({ PackageGuid }) => veto(record, PackageGuid, branch))
 
-  const { save, remove } = useSending(record, extras)
+  /** An evaluation that a colleague has changed since it was loaded is only replaced if the user agrees. */
+  async function mayReplace() {
+    if (!isChange(extras)) return true
+    const answer = await ask()
+    const now = answer.ok && entityOf(answer.body)
+    if (!now || !isRevised(loaded.value!, now)) return true
+    win.doneWaiting()
+    const agrees = await win.confirm('该评定已有新的修改，确定要替换吗？')
+    if (agrees) win.wait(SAVING)
+    return agrees
+  }
+
+  const { save, remove } = useSending(record, extras, mayReplace)
   win.on(postApplyData, () => loaded.value && save())
   const showDelete = computed(
     () => editable && stage === SELF && !!me && loaded.value?.UserGuid === me.PartyMemberGUID,
@@ -141,7 +158,7 @@ export function useEvaluationForm(extras: EvaluationExtras) {
   }
 }
 
-function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
+function useSending(record: PointsEvaluation, extras: EvaluationExtras, mayReplace: () => Promise<unknown>) {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped, postJson } = useRequests()
@@ -150,9 +167,10 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras) {
 
   const save = useAction({
     checks: () => checksOf(record),
-    waiting: '正在提交,请稍等',
+    waiting: SAVING,
     lookIn: stage === SELF ? '我的自评' : `${stage.name}列表`,
-    send() {
+    async send() {
+      if (!(await mayReplace())) return
       // Before the answer: if it is lost, the user looks there.
       if (stage === SELF) win.fire(OWN_MONTHS, showYear, { mYear: record.ApplyTime.slice(0, 4) })
       return postJson(endpoints[saveApi(extras)], formateData(record, getUserEntity()?.Token ?? ''))

@@ -77,7 +77,10 @@ export function useStageList(stage: Stage) {
     },
   })
 
-  function open(row: Row) {
+  async function open(tapped: Row) {
+    // Others evaluate at the same time: what they have done since decides what can be done here.
+    const row = await list.current(({ UserGuid }) => UserGuid === tapped.UserGuid)
+    if (!row) return
     const administrator = isPartyAdmin()
     if (stage === FINAL && administrator && isVetoed(row)) return liftVeto.run(row)
     if (!passes(win, stage.refusals(row))) return
