@@ -246,6 +246,16 @@ test('the standard changes in the middle of a month only once the month is clear
     },
   ])
 
+  // A category may lose all its items.
+  await toTab(page, '表彰加分')
+  const bonuses = shown(page, 'standard_score_list.commend')
+  for (const left of [1, 0]) {
+    await button(bonuses, '删除').last().click()
+    await tap(page, '确认删除')
+    await expect(bonuses.getByRole('listitem')).toHaveCount(left)
+  }
+  await expect(bonuses).toContainText('暂时没有内容')
+
   // Once somebody has evaluated themselves by the new standard, it can't be changed.
   await toTab(page, '积分首页')
   await openStage(page, '自评')

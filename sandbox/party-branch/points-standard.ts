@@ -39,7 +39,7 @@ export const routes: Routes = {
   '/moru/v1/get/new/integral/template/list': (call) => {
     const me = signedInMember(call)
     const Templatelist = call.page(category(call, me))
-    if (!Templatelist.length) throw new Refusal('暂无数据', 1004)
+    if (!Templatelist.length) throw new Refusal('没有考核项目', 1004)
     const total = (type?: number) => category(call, me, type).reduce((sum, item) => sum + item.Integralno, 0)
     return one({
       IsApply: flag(inUse(call, me)),

@@ -2,7 +2,8 @@ import { ref } from 'vue'
 import { useAction } from '@/components/action'
 import { unlessRefused, usePagedList } from '@/components/pagedList'
 import { isSet } from '@/core/flags'
-import { entityOf, listed } from '@/core/replies'
+import { NO_DATAS } from '@/core/messages'
+import { codeOf, entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
 import { useServices } from '@/core/services'
@@ -27,6 +28,9 @@ export const standardQuery = (Token: string | undefined, IntegralType: number, P
   PageIndex,
   PageSize: DEFAULT_PAGE_SIZE_LARGE,
 })
+
+/** The service's code for a category without items. */
+const NO_ITEMS = 1004
 
 const storedEditing = () => cache.get(CAN_EDIT_STANDARDS) === true
 
@@ -76,9 +80,9 @@ export function useStandardList(IntegralType: number) {
   const totals = ref<StandardSet>()
   const list = usePagedList<PointsStandardItem>(
     async () => {
-      const answer = unlessRefused(
-        await getWrapped(GET_SCORE_STANDARD_LIST_API, standardQuery(Token, IntegralType)),
-      )
+      const reply = await getWrapped(GET_SCORE_STANDARD_LIST_API, standardQuery(Token, IntegralType))
+      if (codeOf(reply) === NO_ITEMS) return { rows: [], placeholder: NO_DATAS }
+      const answer = unlessRefused(reply)
       if (!answer.ok) return answer
       const found = (totals.value = entityOf(answer.body))
       if (found) win.fireHost(initApply, { IsApply: found.IsApply })
