@@ -53,7 +53,7 @@ export function useNoticeForm(Guid?: string) {
   const taken = ({ day, member }: Notice) => ({
     form: {
       planTime: formateDateYYYYMtoYYYYMM(day.PlanTime ?? ''),
-      themeTitle: day.ThemeTitle,
+      themeTitle: day.ThemeTitle ?? '',
       meetingAddress: day.Address ?? '',
       host: day.HostUserName ?? '',
       start_date: getYMDHMDate(day.StartTime),
@@ -70,7 +70,7 @@ export function useNoticeForm(Guid?: string) {
     form.planTime = plan.PlanTime ?? ''
     form.planGuid = plan.Guid
     void takeOver(form, {
-      themeTitle: plan.ThemeTitle,
+      themeTitle: plan.ThemeTitle ?? '',
       meetingAddress: plan.ActivePlace ?? '',
       host: plan.HostUserName ?? '',
       content: plan.PlanDesc ?? '',

@@ -63,7 +63,7 @@ export function usePlanForm(Guid?: string) {
     entered: () => plan,
     load: Guid ? async () => itemOf(await getWrapped(api.ZTDR_PLAN_DETAIL, { Token, Guid })) : undefined,
     form: plan,
-    taken: ({ ThemeTitle, PlanTime = '', PlanDesc = '', ActivePlace = '', HostUserName = '' }) => ({
+    taken: ({ ThemeTitle = '', PlanTime = '', PlanDesc = '', ActivePlace = '', HostUserName = '' }) => ({
       ThemeTitle,
       PlanTime: toMonthValue(PlanTime),
       PlanDesc,

@@ -31,7 +31,7 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
     return answer.ok ? { item: rowsOf(answer.body)[0] } : answer
   })
 
-  win.on(getTheme, ({ theme }) => (entries.theme = theme))
+  win.on(getTheme, ({ theme = '' }) => (entries.theme = theme))
 
   function leaveWith(text: string) {
     win.toast(text)
