@@ -3,8 +3,8 @@ import { enterPassword, field, handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { putAway, storedUser } from './phone'
-import { answer, dialog, drag, listItem, shown, tap, toasted } from './screen'
-import { loseAnswer, sent } from './services'
+import { answer, dialog, drag, fromMenu, listItem, shown, tap, toasted } from './screen'
+import { failOnce, lastSent, loseAnswer, sent } from './services'
 
 // What the shared blocks promise of every page.
 
@@ -87,6 +87,42 @@ test('what others have changed shows after a longer absence, and the list stays 
   await advance(6 * 60_000)
   await putAway(page, false)
   await expect(listItem(page, '新增公开')).toHaveCount(1)
+})
+
+test('what a colleague corrects while a form is open stays when the form is sent', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  const title = '第四季度党费收缴情况公示'
+  await openAs(ADMINISTRATOR, OPENNESS)
+  const colleague = await otherPhone(ADMINISTRATOR, OPENNESS)
+  for (const phone of [page, colleague]) {
+    await listItem(phone, title).click()
+    await fromMenu(phone, '更多', '修改')
+  }
+  const publish = (phone: Page) => tap(shown(phone, FORM), '发布')
+
+  await page.getByLabel('标题').fill('党费公示')
+  await failOnce(sandbox, 'get/news/guid')
+  await loseAnswer(page, 'news/edite')
+  await publish(page)
+  await answer(page, '请先到党务公开列表查看')
+  expect(await lastSent(sandbox, 'news/edite')).toMatchObject({ NewsTitle: '党费公示' })
+
+  await colleague.getByLabel('标题').fill('第四季度公示')
+  await field(colleague, '内容').fill('收齐三千元')
+  await publish(colleague)
+  await toasted(colleague, '修改成功')
+  // Back to what it began with: the user's own title, all the same.
+  await page.getByLabel('标题').fill(title)
+  await publish(page)
+  await toasted(page, '修改成功')
+  expect(await lastSent(sandbox, 'news/edite')).toMatchObject({
+    NewsTitle: title,
+    NewsContent: expect.stringContaining('收齐三千元'),
+  })
 })
 
 test('a sign-in that has ended is renewed unseen, and open pages go on with it', async ({

@@ -1,5 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest'
-import { createApp, defineComponent, h, nextTick, toRef } from 'vue'
+import { createApp, defineComponent, h, nextTick, reactive, toRef } from 'vue'
 import settings from '../../../public/settings.json'
 import { toast } from '@/runtime/overlays'
 import { setPages } from '@/runtime/pages'
@@ -86,6 +86,31 @@ test('a formatted text is shown in a plain form without its markup, and goes bac
   form.content += '。'
   await form.submitData()
   expect(send.mock.lastCall![0].untouched).toBeUndefined()
+})
+
+test('what a colleague has corrected is sent with it, but never half of what belongs together', async () => {
+  const item = { start: '9:00', end: '10:00', place: '会议室', content: '<p>带笔</p>' }
+  const now = { ...item, end: '9:15', place: '村史馆', content: '<p><b>带党章</b></p>' }
+  const fields = reactive({ start: item.start, end: item.end, place: item.place })
+  const send = vi.fn(async (_entered: Entered) => undefined)
+  const form = await openPage(() =>
+    usePublishForm({
+      fields: () => fields,
+      plain: {},
+      edited: {
+        item,
+        load: async () => ({ item: now }),
+        taken: ({ content, ...fields }) => ({ fields, content }),
+        together: ['start', 'end'],
+      },
+      send,
+      done: () => {},
+    }),
+  )
+  fields.start = '9:30'
+  await form.submitData()
+  expect(fields).toEqual({ start: '9:30', end: '10:00', place: '村史馆' })
+  expect(send.mock.lastCall![0]).toMatchObject({ text: '带党章', untouched: now.content })
 })
 
 test('a draft of a whole form brings its pictures back', async () => {

@@ -1,8 +1,9 @@
-import { computed, reactive, toRef } from 'vue'
+import { computed, reactive, ref, toRef, toRefs } from 'vue'
 import { markupToText, plainText } from '@/core/texts'
-import type { Coded } from '@/core/replies'
+import { type Coded, listed } from '@/core/replies'
 import { type FileEntity, imgEntity } from '@/core/uploads'
 import { type ActionSteps, useAction } from '../action'
+import { type Edited, catchingUp } from '../catchUp'
 import { type AttachmentRules, useFormAttachments } from './attachments'
 import { useUnsaved } from '../unsaved'
 import { useDraft } from './draft'
@@ -20,15 +21,23 @@ export interface Entered {
   attachments: FileEntity[]
 }
 
-export interface PublishRules<Body> extends ActionSteps<Body, [Entered]> {
+/** What a form begins with besides its own fields. */
+type Begun = Partial<Pick<Entered, 'content' | 'pictures' | 'attachments'>>
+
+export interface PublishRules<Body, Item> extends ActionSteps<Body, [Entered]> {
   /** Where the cache store keeps the text of a new item until it is published. */
   draftKey?: string
   /** The form's own fields. Back asks before it drops them and all that isn't kept as a draft. */
   fields: () => unknown
   /** The text has no formatting, and may have a limit. */
   plain?: { limit?: number }
-  /** The item to change; unless given, the form makes a new one. */
-  item?: Partial<Pick<Entered, 'content' | 'pictures' | 'attachments'>>
+  /** What the form begins with, if it isn't a draft. */
+  item?: Begun
+  /**
+   * The item to change; unless given, the form makes a new one. What others correct in it while the form is open stays.
+   * Here `fields` must return a reactive object.
+   */
+  edited?: Edited<Item, Begun & { fields: object }> & { item: Item }
   pictures?: PictureRules
   attachments?: AttachmentRules
 }
@@ -36,34 +45,53 @@ export interface PublishRules<Body> extends ActionSteps<Body, [Entered]> {
 export type PublishForm = ReturnType<typeof usePublishForm>
 
 /** What publishing forms share, drawn by `PublishForm`. All entries are still there after a failure. */
-export function usePublishForm<Body extends Coded>(rules: PublishRules<Body>) {
-  const { plain, item } = rules
+export function usePublishForm<Body extends Coded, Item>(rules: PublishRules<Body, Item>) {
+  const { plain, edited } = rules
+  const item = edited ? edited.taken(edited.item) : rules.item
   // An existing item is never edited from a draft: that could undo what others have corrected since.
   const draftKey = item ? undefined : rules.draftKey
-  const begun = (plain ? markupToText : String)(item?.content ?? '')
-  const { draft, forget } = useDraft(draftKey, begun)
+  const shown = (content?: string) => (plain ? markupToText : String)(content ?? '')
+  const source = ref(item?.content)
+  const begun = computed(() => shown(source.value))
+  const { draft, forget } = useDraft(draftKey, begun.value)
   const pictures = useFormPictures(rules.pictures)
   const attachments = useFormAttachments(rules.attachments)
-  // A service may return more of a picture than posts carry.
-  pictures.list = (item?.pictures ?? []).map(imgEntity)
-  attachments.list = item?.attachments ?? []
+  const filesOf = (item?: Begun) => ({
+    // A service may return more of a picture than posts carry.
+    pictures: listed(item?.pictures).map(imgEntity),
+    attachments: listed(item?.attachments),
+  })
 
   const entered: Entered = reactive({
     content: draft,
     text: computed(() => (plain ? draft.value.trim() : plainText(draft.value))),
-    untouched: computed(() => (draft.value === begun ? item?.content : undefined)),
+    untouched: computed(() => (draft.value === begun.value ? source.value : undefined)),
     pictures: toRef(pictures, 'list'),
     attachments: toRef(attachments, 'list'),
   })
+  Object.assign(entered, filesOf(item))
   const markSaved = useUnsaved(() => [
     rules.fields(),
     entered.pictures,
     entered.attachments,
     !draftKey && entered.content,
   ])
+  const catchUp =
+    edited &&
+    catchingUp(reactive({ ...toRefs(rules.fields() as object), ...toRefs(entered), source }), {
+      ...edited,
+      taken(now: Item) {
+        const { fields, ...parts } = edited.taken(now)
+        return { ...fields, source: parts.content, content: shown(parts.content), ...filesOf(parts) }
+      },
+    })
   const { run } = useAction<Body, [Entered]>({
     lookIn: '列表',
     ...rules,
+    async send(entered) {
+      await catchUp?.()
+      return rules.send(entered)
+    },
     done(reply, sent) {
       forget()
       markSaved()

@@ -1,9 +1,13 @@
-import { ref } from 'vue'
+import { reactive, toRef } from 'vue'
+import { itemOf } from '@/components/detail'
 import { usePublishForm } from '@/components/publish/form'
+import { contentAddress } from '@/core/ownServices'
 import { tellPartyHome } from '@/core/partyHome'
 import { getUserEntity } from '@/core/records'
+import type { StateReply } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
+import { settings } from '@/core/settings'
 import type { FileEntity } from '@/core/uploads'
 import { useWindow } from '@/runtime/window'
 import { _IDENTIFER_DWGK, classOf } from './constants'
@@ -28,6 +32,25 @@ export const usePostHead = (Identifer = _IDENTIFER_DWGK) => ({
   PartyMemberID: getUserEntity()?.EntityT.Id,
 })
 
+/** How a form that changes an item gets to know it as it is now. */
+export function useNewsLookUp(NewsType = _IDENTIFER_DWGK) {
+  const { getWrapped } = useRequests()
+  return async ({ Guid, ContentUrl }: BranchNewsItem) => {
+    const address = contentAddress<StateReply<BranchNewsItem>>(ContentUrl)
+    return itemOf(await getWrapped(address, { Token: settings().tokens.COMMON_TOKEN, Guid, NewsType }))
+  }
+}
+
+/** Text and files of an item, for the form that changes it. */
+export const partsOf = (item?: Partial<BranchNewsItem>) => ({
+  content: item?.NewsContent,
+  pictures: item?.FileEntityList,
+  attachments: item?.AttachEntityList,
+})
+
+/** What the form holds of an openness item. */
+const taken = (item?: BranchNewsItem) => ({ fields: { title: item?.NewsTitle ?? '' }, ...partsOf(item) })
+
 /** Publishes an openness item of the branch, or changes one; an item of another column stays in it. */
 export function useOpennessForm({ identify, item, actem, NewsType }: Opening, takesAttachments = true) {
   const win = useWindow()
@@ -35,16 +58,18 @@ export function useOpennessForm({ identify, item, actem, NewsType }: Opening, ta
   const head = usePostHead(NewsType)
   const { POST_OPEN_API, POST_UPDATE_API } = useBranchNewsEndpoints()
   const edited = identify === 1 ? item : undefined
-  const title = ref(edited?.NewsTitle ?? '')
+  const lookUp = useNewsLookUp(NewsType)
+  const fields = reactive(taken(edited).fields)
+  const title = toRef(fields, 'title')
 
   const form = usePublishForm({
     draftKey: 'user_cache_dwgk_content',
-    item: edited && {
-      content: edited.NewsContent,
-      pictures: edited.FileEntityList,
-      attachments: actem,
+    edited: edited && {
+      item: { ...edited, AttachEntityList: actem },
+      taken,
+      load: () => lookUp(edited),
     },
-    fields: () => title.value,
+    fields: () => fields,
     attachments: takesAttachments ? {} : { limit: 0 },
     waiting: edited ? '正在保存...' : '正在发布...',
     lookIn: '党务公开列表',

@@ -11,7 +11,8 @@ import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import { entitiesToUtf16 } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
-import { usePostHead } from '@/subjects/branchNews/form'
+import { partsOf, useNewsLookUp, usePostHead } from '@/subjects/branchNews/form'
+import { _IDENTIFER_SHYK } from '@/subjects/branchNews/constants'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
 import { MINUTES_LIST } from '@/subjects/branchNews/windows'
 import { BETWEEN_NAMES, COMMITTEE, MEETING, THEME_DAY, THEME_DAY_TYPE } from './constants'
@@ -19,14 +20,6 @@ import { useOlderMeetingEndpoints } from './endpoints'
 import { personInfo, setInfo } from './events'
 import type { LegacyMeetingNotice } from './records'
 import { kindOf } from './rules'
-
-/** Text and files of an existing notice or minutes, for the form that changes them. */
-export const editedItem = (item?: BranchNewsItem) =>
-  item && {
-    content: item.NewsContent,
-    pictures: item.FileEntityList,
-    attachments: item.AttachEntityList,
-  }
 
 export const attendeesOf = ({ SingInEntityList }: LegacyMeetingNotice) =>
   (SingInEntityList ?? []).map(({ PartyName }) => PartyName).join(BETWEEN_NAMES)
@@ -50,23 +43,31 @@ export function useMeetingChooser(chosen: (notice: LegacyMeetingNotice, type: nu
   return () => win.open('party/selector_meetings')
 }
 
+/** What the form holds of minutes. */
+const taken = (item?: BranchNewsItem) => ({
+  fields: {
+    theme: entitiesToUtf16(item?.NewsTitle),
+    names: item?.MeetingSignNames ?? '',
+    time: item?.MeetingDate ? getYMDHMDate(item.MeetingDate) : '',
+    kind: item?.ClassName === THEME_DAY ? THEME_DAY : MEETING,
+    typeName: item?.ClassName,
+  },
+  ...partsOf(item),
+})
+
 /** Publishes minutes, or changes those that are given. */
 export function useMinutesForm(item?: BranchNewsItem) {
   const win = useWindow()
   const { getWrapped, postJson } = useRequests()
   const { MEETING_POST_API, MEETING_UPDATE_API, MEETING_TYPE_API } = useOlderMeetingEndpoints()
   const head = usePostHead()
-  const fields = reactive({
-    theme: entitiesToUtf16(item?.NewsTitle),
-    names: item?.MeetingSignNames ?? '',
-    time: item?.MeetingDate ? getYMDHMDate(item.MeetingDate) : '',
-    kind: item?.ClassName === THEME_DAY ? THEME_DAY : MEETING,
-  })
+  const lookUp = useNewsLookUp(_IDENTIFER_SHYK)
+  const fields = reactive(taken(item).fields)
 
   /** The form only tells meetings from theme days: other minutes stay of the kind they are. */
   async function typeToSend(): Promise<{ ID?: number; TypeName: string } | undefined> {
     if (fields.kind === THEME_DAY) return { ID: THEME_DAY_TYPE, TypeName: THEME_DAY }
-    const TypeName = item?.ClassName
+    const TypeName = fields.typeName
     if (!TypeName || [THEME_DAY, COMMITTEE.TypeName].includes(TypeName)) return COMMITTEE
     const query = { Token: settings().tokens.COMMON_TOKEN, OrganizationCode: '' }
     const answer = await getWrapped(MEETING_TYPE_API, query)
@@ -76,7 +77,7 @@ export function useMinutesForm(item?: BranchNewsItem) {
 
   const form = usePublishForm({
     draftKey: 'user_cache_hyjy_content',
-    item: editedItem(item),
+    edited: item && { item, taken, load: () => lookUp(item) },
     fields: () => fields,
     checks: ({ text }) => [
       [!fields.theme.trim() || !text || !fields.time, '信息不能为空'],

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { itemOf } from '@/components/detail'
 import { usePublishForm } from '@/components/publish/form'
 import { lineCheck } from '@/core/checks'
 import { getYMDHMDate } from '@/core/dates'
@@ -7,31 +8,51 @@ import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { emptyEmoji, entitiesToUtf16, utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
+import { partsOf } from '@/subjects/branchNews/form'
 import { OPTYPE_METTINGS } from '@/subjects/meetings/constants'
 import { MEETING, OPTYPE_THEME_DAY } from './constants'
 import { useOlderMeetingEndpoints } from './endpoints'
-import { editedItem } from './minutesForm'
 import type { LegacyMeetingNotice } from './records'
 import { kindOf } from './rules'
+
+/** What the form holds of a notice. */
+const taken = (notice?: LegacyMeetingNotice) => ({
+  fields: {
+    title: entitiesToUtf16(notice?.NewsTitle),
+    place: notice?.NoticePosition ?? '',
+    start: notice?.StartTime ? getYMDHMDate(notice.StartTime) : '',
+    end: notice?.EndTime ? getYMDHMDate(notice.EndTime) : '',
+    kind: kindOf(notice?.NoticeType) as string,
+    // The form doesn't ask for these, but must send those that the notice has: empty fields would delete them.
+    position: {
+      NoticeRegionId: notice?.NoticeRegionId ?? '',
+      NoticRegionName: notice?.NoticRegionName ?? '',
+      ProvinceName: notice?.ProvinceName ?? '',
+      CityName: notice?.CityName ?? '',
+      Longitude: notice?.Longitude ?? '',
+      Latitude: notice?.Latitude ?? '',
+    },
+  },
+  ...partsOf(notice),
+})
 
 /** Publishes a notice, or changes the one that is given. */
 export function useNoticeForm(item?: LegacyMeetingNotice) {
   const win = useWindow()
-  const { postJson } = useRequests()
+  const { getWrapped, postJson } = useRequests()
   const { LOGIN_TOKEN: Token } = useServices()
-  const { meetingNoticePublish, meetingNoticeModify } = useOlderMeetingEndpoints()
-  const fields = reactive({
-    title: entitiesToUtf16(item?.NewsTitle),
-    place: item?.NoticePosition ?? '',
-    start: item?.StartTime ? getYMDHMDate(item.StartTime) : '',
-    end: item?.EndTime ? getYMDHMDate(item.EndTime) : '',
-    kind: kindOf(item?.NoticeType) as string,
-  })
+  const { meetingDetail, meetingNoticePublish, meetingNoticeModify } = useOlderMeetingEndpoints()
+  const fields = reactive(taken(item).fields)
   const address = () => emptyEmoji(fields.place.trim())
 
   const form = usePublishForm({
     draftKey: 'user_cache_shyk_content',
-    item: editedItem(item),
+    edited: item && {
+      item,
+      taken,
+      together: ['start', 'end'],
+      load: async () => itemOf(await getWrapped(meetingDetail, { Token, NoticeGuid: item.Guid })),
+    },
     fields: () => fields,
     pictures: { compression: { quality: 50, scale: 0.5 } },
     checks: ({ text }) => [
@@ -49,16 +70,9 @@ export function useNoticeForm(item?: LegacyMeetingNotice) {
         Optype: fields.kind === MEETING ? OPTYPE_METTINGS : OPTYPE_THEME_DAY,
         NewsTitle: utf16toEntities(fields.title.trim()),
         NewsContent: utf16toEntities(content.trim()),
-        NoticeRegionId: item?.NoticeRegionId ?? '',
-        NoticRegionName: item?.NoticRegionName ?? '',
         NoticePosition: fields.place,
         NoticeAddress: address(),
-        ProvinceName: item?.ProvinceName ?? '',
-        CityName: item?.CityName ?? '',
-        // The form doesn't ask for coordinates, but must send those that the notice has: empty fields would delete
-        // them.
-        Longitude: item?.Longitude ?? '',
-        Latitude: item?.Latitude ?? '',
+        ...fields.position,
         StartTime: fields.start,
         EndTime: fields.end,
         FileEntityList: pictures,

@@ -1,4 +1,5 @@
-import { reactive, ref, toRef } from 'vue'
+import { reactive, toRef } from 'vue'
+import { itemOf } from '@/components/detail'
 import { withCuts } from '@/components/form'
 import { usePublishForm } from '@/components/publish/form'
 import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
@@ -6,19 +7,31 @@ import { useWindow } from '@/runtime/window'
 import type { WorkRoomDevelopment } from './records'
 import { useRoomRequests } from './requests'
 
+/** What the form holds of a development. */
+const taken = (development?: WorkRoomDevelopment) => ({
+  fields: { title: entitiesToUtf16(development?.DynamicTitle) },
+  content: development?.DynamicDesc,
+  pictures: development?.FileEntityList,
+})
+
 /** Publishes a development in the room, or changes the `edited` one. */
 export function useDevelopmentForm(WorkroomGuid?: string, edited?: WorkRoomDevelopment) {
   const win = useWindow()
-  const { api, Token, postJson } = useRoomRequests()
-  const title = ref(entitiesToUtf16(edited?.DynamicTitle))
+  const { api, Token, openToken, getWrapped, postJson } = useRoomRequests()
+  const fields = reactive(taken(edited).fields)
+  const title = toRef(fields, 'title')
 
   const form = usePublishForm({
     plain: {},
-    item: edited && {
-      content: edited.DynamicDesc,
-      pictures: edited.FileEntityList,
+    edited: edited && {
+      item: edited,
+      taken,
+      load: async () =>
+        itemOf(
+          await getWrapped(api.GET_WORK_ROOM_DEVELOPMENTS_DTAIL_API, { Token: openToken, Guid: edited.Guid }),
+        ),
     },
-    fields: () => title.value,
+    fields: () => fields,
     pictures: { limit: 9 },
     waiting: '正在提交,请稍等',
     lookIn: '工作动态',
