@@ -1,14 +1,17 @@
 import type { Coded } from '@/core/replies'
 import { cutTo } from '@/core/texts'
 import { type ActionSteps, type Checks, useAction } from './action'
+import { type Edited, catchingUp } from './catchUp'
 import { useDraft } from './publish/draft'
 import { useUnsaved } from './unsaved'
 
-export interface FormRules<Fields, Body> extends ActionSteps<Body, [NoInfer<Fields>]> {
+export interface FormRules<Fields, Body, Item = unknown> extends ActionSteps<Body, [NoInfer<Fields>]> {
   /** What the form begins with. */
   fields: Fields
   /** Where the cache store keeps what is entered until it is sent. Without one, Back asks before it drops it. */
   draftKey?: string
+  /** For a form that changes an existing item: what others correct in it while the form is open stays. */
+  edited?: Edited<Item, Partial<NoInfer<Fields>>>
 }
 
 const trimmed = <Fields extends object>(entries: Fields) =>
@@ -17,13 +20,21 @@ const trimmed = <Fields extends object>(entries: Fields) =>
   ) as Fields
 
 /** Fields, checks and one send. `entries` are for `v-model`; the steps get them without blanks around the texts. */
-export function useForm<Fields extends object, Body extends Coded>(rules: FormRules<Fields, Body>) {
+export function useForm<Fields extends object, Body extends Coded, Item = unknown>(
+  rules: FormRules<Fields, Body, Item>,
+) {
   const { draft, forget } = useDraft(rules.draftKey, rules.fields)
   // A stored draft lacks the fields that an update has added to the form.
   const entries = Object.assign(draft.value, { ...rules.fields, ...draft.value })
   const markSaved = rules.draftKey ? undefined : useUnsaved(() => entries)
+  const follow = () => rules.edited && catchingUp(entries as Record<string, unknown>, rules.edited)
+  let catchUp = follow()
   const { busy, run } = useAction<Body, [Fields]>({
     ...rules,
+    async send(sent) {
+      await catchUp?.()
+      return rules.send(catchUp ? Object.assign(sent, trimmed(entries)) : sent)
+    },
     done(reply, sent) {
       forget()
       markSaved?.()
@@ -33,6 +44,7 @@ export function useForm<Fields extends object, Body extends Coded>(rules: FormRu
   /** For a form that changes an item: what it begins with, once that is loaded. */
   function begin(loaded: Partial<Fields>) {
     Object.assign(entries, loaded)
+    catchUp = follow()
     markSaved?.()
   }
   return { entries, begin, busy, submit: () => run(trimmed(entries)) }

@@ -35,9 +35,9 @@ export interface PublishRules<Body, Item> extends ActionSteps<Body, [Entered]> {
   item?: Begun
   /**
    * The item to change; unless given, the form makes a new one. What others correct in it while the form is open stays.
-   * Here `fields` must return a reactive object.
+   * Here `fields` returns a reactive object, if any.
    */
-  edited?: Edited<Item, Begun & { fields: object }> & { item: Item }
+  edited?: Edited<Item, Begun & { fields?: object }> & { item: Item }
   pictures?: PictureRules
   attachments?: AttachmentRules
 }
@@ -78,13 +78,16 @@ export function usePublishForm<Body extends Coded, Item>(rules: PublishRules<Bod
   ])
   const catchUp =
     edited &&
-    catchingUp(reactive({ ...toRefs(rules.fields() as object), ...toRefs(entered), source }), {
-      ...edited,
-      taken(now: Item) {
-        const { fields, ...parts } = edited.taken(now)
-        return { ...fields, source: parts.content, content: shown(parts.content), ...filesOf(parts) }
+    catchingUp(
+      reactive({ ...toRefs((rules.fields() ?? reactive({})) as object), ...toRefs(entered), source }),
+      {
+        ...edited,
+        taken(now: Item) {
+          const { fields, ...parts } = edited.taken(now)
+          return { ...fields, source: parts.content, content: shown(parts.content), ...filesOf(parts) }
+        },
       },
-    })
+    )
   const { run } = useAction<Body, [Entered]>({
     lookIn: '列表',
     ...rules,

@@ -1,5 +1,6 @@
 import { useForm } from '@/components/form'
 import { getUserEntity } from '@/core/records'
+import { entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
 import { cutTo, entitiesToUtf16, utf16toEntities } from '@/core/texts'
@@ -7,8 +8,9 @@ import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
 import { SCORE_TYPE_BASE } from './constants'
 import { usePointsEndpoints } from './endpoints'
+import type { PointsStandardItem } from './records'
 import { scoreOptions } from './scores'
-import { chineseQuotes } from './standards'
+import { chineseQuotes, standardQuery } from './standards'
 
 /** A new item has no text, score or `Guid`. */
 export interface StandardItemExtras {
@@ -22,15 +24,30 @@ export interface StandardItemExtras {
 
 export const LONGEST_ITEM = 200
 
+/** What the form holds of an item. */
+const taken = ({ Integraldesc, Integralno }: Partial<PointsStandardItem>) => ({
+  text: entitiesToUtf16(Integraldesc),
+  score: Number(Integralno) || 0,
+})
+
 /** One item of the standard, to read, add or change. */
 export function useStandardItem(extras: StandardItemExtras) {
   const win = useWindow()
-  const { postJson } = useRequests()
-  const { ADD_SCORE_STANDARD_API, UPDATE_SCORE_STANDARD_API } = usePointsEndpoints()
+  const { getWrapped, postJson } = useRequests()
+  const { GET_SCORE_STANDARD_LIST_API, ADD_SCORE_STANDARD_API, UPDATE_SCORE_STANDARD_API } =
+    usePointsEndpoints()
   const { IntegralType = SCORE_TYPE_BASE, Guid } = extras
 
+  async function load() {
+    const query = standardQuery(getUserEntity()?.Token, IntegralType)
+    const answer = await getWrapped(GET_SCORE_STANDARD_LIST_API, query)
+    const items = listed(answer.ok ? entityOf(answer.body)?.Templatelist : undefined)
+    return { item: items.find((item) => item.Guid === Guid) }
+  }
+
   const { entries, submit } = useForm({
-    fields: { text: entitiesToUtf16(extras.DataDescriton), score: Number(extras.DataScore) || 0 },
+    fields: taken({ Integraldesc: extras.DataDescriton, Integralno: extras.DataScore }),
+    edited: Guid ? { load, taken } : undefined,
     checks: ({ text, score }) => [
       [!text, '考核项目描述不能为空'],
       [text.length > LONGEST_ITEM, '考核项目描述过长，已自动截取至200字'],

@@ -12,6 +12,16 @@ import { useTrainingEndpoints } from './endpoints'
 import { getTheme } from './events'
 import { useParticipant } from './participant'
 import { millisecondsOf, planChecks } from './planRules'
+import type { TrainPlanDetail } from './records'
+
+/** What the form holds of a plan. */
+const taken = (plan?: TrainPlanDetail) => ({
+  theme: plan?.Theme ?? '',
+  start: getYMDHMDate(plan?.StartTime),
+  end: getYMDHMDate(plan?.EndTime),
+  period: String(plan?.Period ?? ''),
+  address: plan?.Address ?? '',
+})
 
 /** The form for a new or existing plan of a class. */
 export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: number | string) {
@@ -25,11 +35,12 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
     GET_TRAIN_COURSE_DELETE,
   } = useTrainingEndpoints()
 
-  const { item: plan, state } = useDetail(async () => {
+  async function load() {
     if (trainingPlanId === undefined) return {}
     const answer = unlessRefused(await doGet(GET_TRAIN_COURSE_DETAIL, { id: trainingPlanId }))
     return answer.ok ? { item: rowsOf(answer.body)[0] } : answer
-  })
+  }
+  const { item: plan, state } = useDetail(load)
 
   win.on(getTheme, ({ theme = '' }) => (entries.theme = theme))
 
@@ -43,6 +54,7 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
     checks: planChecks,
     waiting: '信息提交中...',
     lookIn: '培训计划列表',
+    edited: { load, taken, together: ['start', 'end', 'period'] },
     async send({ theme, start, end, period, address }) {
       const teacher = await currentUser()
       if (!teacher.ok) return void win.toast(teacher.toast ?? failureText())
@@ -61,15 +73,7 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
     done: () => leaveWith('发布成功!'),
   })
 
-  watch(plan, (loaded) =>
-    begin({
-      theme: loaded?.Theme ?? '',
-      start: getYMDHMDate(loaded?.StartTime),
-      end: getYMDHMDate(loaded?.EndTime),
-      period: String(loaded?.Period ?? ''),
-      address: loaded?.Address ?? '',
-    }),
-  )
+  watch(plan, (loaded) => begin(taken(loaded)))
 
   const { run: remove } = useAction({
     confirm: ['是否确定删除?', '基沃先锋提示'],
