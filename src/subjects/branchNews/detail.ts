@@ -17,18 +17,17 @@ export interface DetailExtras {
   ContentUrl: string
 }
 
-export function useNewsDetail({ Guid, NewsType, ContentUrl }: DetailExtras) {
+/** Asks for an item as it is now. */
+export function useNewsLookUp({ Guid, NewsType, ContentUrl }: DetailExtras) {
   const { getWrapped } = useRequests()
-  return useDetail(async () => {
+  return async () => {
     const Token = settings().tokens.COMMON_TOKEN
-    const answer = await getWrapped(contentAddress<StateReply<BranchNewsItem>>(ContentUrl), {
-      Token,
-      Guid,
-      NewsType,
-    })
-    return requiredItemOf(answer)
-  })
+    const address = contentAddress<StateReply<BranchNewsItem>>(ContentUrl)
+    return requiredItemOf(await getWrapped(address, { Token, Guid, NewsType }))
+  }
 }
+
+export const useNewsDetail = (extras: DetailExtras) => useDetail(useNewsLookUp(extras))
 
 /** Some posts name their pictures by path only: these lie on the service that the post is loaded from. */
 const PICTURE_BY_PATH = /(<img(?:\s[^>]*?)?\ssrc=["']?)(?=\/(?!\/))/gi

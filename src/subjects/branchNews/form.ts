@@ -1,16 +1,13 @@
 import { reactive, toRef } from 'vue'
-import { itemOf } from '@/components/detail'
 import { usePublishForm } from '@/components/publish/form'
-import { contentAddress } from '@/core/ownServices'
 import { tellPartyHome } from '@/core/partyHome'
 import { getUserEntity } from '@/core/records'
-import type { StateReply } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
-import { settings } from '@/core/settings'
 import type { FileEntity } from '@/core/uploads'
 import { useWindow } from '@/runtime/window'
 import { _IDENTIFER_DWGK, classOf } from './constants'
+import { useNewsLookUp } from './detail'
 import { useBranchNewsEndpoints } from './endpoints'
 import type { BranchNewsItem } from './records'
 import { OPENNESS_LIST } from './windows'
@@ -32,15 +29,6 @@ export const usePostHead = (Identifer = _IDENTIFER_DWGK) => ({
   PartyMemberID: getUserEntity()?.EntityT.Id,
 })
 
-/** How a form that changes an item gets to know it as it is now. */
-export function useNewsLookUp(NewsType = _IDENTIFER_DWGK) {
-  const { getWrapped } = useRequests()
-  return async ({ Guid, ContentUrl }: BranchNewsItem) => {
-    const address = contentAddress<StateReply<BranchNewsItem>>(ContentUrl)
-    return itemOf(await getWrapped(address, { Token: settings().tokens.COMMON_TOKEN, Guid, NewsType }))
-  }
-}
-
 /** Text and files of an item, for the form that changes it. */
 export const partsOf = (item?: Partial<BranchNewsItem>) => ({
   content: item?.NewsContent,
@@ -58,7 +46,6 @@ export function useOpennessForm({ identify, item, actem, NewsType }: Opening, ta
   const head = usePostHead(NewsType)
   const { POST_OPEN_API, POST_UPDATE_API } = useBranchNewsEndpoints()
   const edited = identify === 1 ? item : undefined
-  const lookUp = useNewsLookUp(NewsType)
   const fields = reactive(taken(edited).fields)
   const title = toRef(fields, 'title')
 
@@ -67,7 +54,7 @@ export function useOpennessForm({ identify, item, actem, NewsType }: Opening, ta
     edited: edited && {
       item: { ...edited, AttachEntityList: actem },
       taken,
-      load: () => lookUp(edited),
+      load: useNewsLookUp({ ...edited, NewsType }),
     },
     fields: () => fields,
     attachments: takesAttachments ? {} : { limit: 0 },

@@ -11,8 +11,9 @@ import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import { entitiesToUtf16 } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
-import { partsOf, useNewsLookUp, usePostHead } from '@/subjects/branchNews/form'
 import { _IDENTIFER_SHYK } from '@/subjects/branchNews/constants'
+import { useNewsLookUp } from '@/subjects/branchNews/detail'
+import { partsOf, usePostHead } from '@/subjects/branchNews/form'
 import type { BranchNewsItem } from '@/subjects/branchNews/records'
 import { MINUTES_LIST } from '@/subjects/branchNews/windows'
 import { BETWEEN_NAMES, COMMITTEE, MEETING, THEME_DAY, THEME_DAY_TYPE } from './constants'
@@ -61,7 +62,6 @@ export function useMinutesForm(item?: BranchNewsItem) {
   const { getWrapped, postJson } = useRequests()
   const { MEETING_POST_API, MEETING_UPDATE_API, MEETING_TYPE_API } = useOlderMeetingEndpoints()
   const head = usePostHead()
-  const lookUp = useNewsLookUp(_IDENTIFER_SHYK)
   const fields = reactive(taken(item).fields)
 
   /** The form only tells meetings from theme days: other minutes stay of the kind they are. */
@@ -77,7 +77,7 @@ export function useMinutesForm(item?: BranchNewsItem) {
 
   const form = usePublishForm({
     draftKey: 'user_cache_hyjy_content',
-    edited: item && { item, taken, load: () => lookUp(item) },
+    edited: item && { item, taken, load: useNewsLookUp({ ...item, NewsType: _IDENTIFER_SHYK }) },
     fields: () => fields,
     checks: ({ text }) => [
       [!fields.theme.trim() || !text || !fields.time, '信息不能为空'],
