@@ -88,7 +88,11 @@ export function useCollectionHome() {
       void reload()
       void win.alert('删除成功', '提示')
     },
-    failed: (text) => win.alert(text, '提示'),
+    failed(text) {
+      // The record may be gone: the month shows what is left when it is unfolded again.
+      fold()
+      void win.alert(text, '提示')
+    },
   })
 
   return {
