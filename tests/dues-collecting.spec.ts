@@ -277,6 +277,16 @@ test('the older desk registers late and prepaid months, and deletes only in this
   await expect(page.getByText('缴纳:林振华')).toHaveCount(0)
 })
 
+test('the older desk shows a new month with its own figures', async ({ page, openAs, setTime }) => {
+  await openAs(COLLECTOR, 'party/dues/party_fee_head')
+  await expect(page.getByText(/￥[1-9][\d.]+\s*2016年6月/)).toBeVisible()
+  await tap(page, '卡流水')
+  await setTime('2016-07-01T00:02')
+  await pressBack(page)
+  await expect(page.getByText(/￥0.00\s*2016年7月/)).toBeVisible()
+  await expect(page.getByText('未缴纳人数:15人')).toBeVisible()
+})
+
 test('the older form never turns to another member by itself', async ({ page, openAs, sandbox }) => {
   await openAs(COLLECTOR, 'party/dues/party_fee_head')
   await listItem(page, '朱永福本月未缴').click()

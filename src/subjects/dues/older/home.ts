@@ -18,7 +18,7 @@ export function useCollectionHome() {
   const { postJson } = useRequests()
   const api = useDuesEndpoints()
   /** The present month, also once another one has begun. */
-  const month = useMonth()
+  const month = useMonth({ changed: (): unknown => reload() })
   const today = computed(() => {
     const [year = 0, present = 0] = month.value.split('-').map(Number)
     return { year, present }
