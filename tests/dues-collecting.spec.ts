@@ -76,6 +76,7 @@ test('a transfer of the statement is booked over the months that it divides into
 
 test('nobody is booked for months that they have paid since the collector’s list was loaded', async ({
   page,
+  context,
   openAs,
   otherPhone,
   sandbox,
@@ -90,6 +91,11 @@ test('nobody is booked for months that they have paid since the collector’s li
   await expect(payer.getByText('成功付款')).toBeVisible()
 
   await row.click()
+  await expect(button(page, '姓名 徐大勇')).toBeVisible()
+  await context.setOffline(true)
+  await tap(page, '登记')
+  await toasted(page, '当前网络不可用')
+  await context.setOffline(false)
   await failOnce(sandbox, 'reservepartymember/list')
   await tap(page, '登记')
   await answer(page, '暂时无法核对徐大勇的缴费月份', '不再登记')
