@@ -3,7 +3,7 @@ import { choose } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, DEBTOR } from './people'
 import { answer, button, listItem, pressBack, shown, tap, toTab, toasted } from './screen'
-import { failOnce, refuseOnce, sent } from './services'
+import { failOnce, loseAnswer, refuseOnce, sent } from './services'
 
 const DESK = 'party/v2/dues/dues_index'
 const REGISTER = 'post/partymember/payment/register'
@@ -76,6 +76,7 @@ test('a transfer of the statement is booked over the months that it divides into
 
 test('nobody is booked for months that they have paid since the collector’s list was loaded', async ({
   page,
+  context,
   openAs,
   otherPhone,
   sandbox,
@@ -90,6 +91,11 @@ test('nobody is booked for months that they have paid since the collector’s li
   await expect(payer.getByText('成功付款')).toBeVisible()
 
   await row.click()
+  await expect(button(page, '姓名 徐大勇')).toBeVisible()
+  await context.setOffline(true)
+  await tap(page, '登记')
+  await toasted(page, '当前网络不可用')
+  await context.setOffline(false)
   await failOnce(sandbox, 'reservepartymember/list')
   await tap(page, '登记')
   await answer(page, '暂时无法核对徐大勇的缴费月份', '不再登记')
@@ -116,17 +122,24 @@ test('a month that is registered already is booked again only on purpose', async
   await expect.poll(() => sent(sandbox, REGISTER)).toMatchObject([months(10, [4], { RegisterType: 1 })])
 })
 
-test('nothing is booked while the phone has a wrong date', async ({ page, openAs, sandbox }) => {
-  await page.clock.setSystemTime(Date.parse('2017-06-15T10:20'))
-  for (const [desk, send] of [
-    [DESK, '登记'],
-    ['party/dues/party_fee_head', '提交'],
+test('nothing is booked while the phone has a wrong date, nor for the months that it showed then', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  for (const [desk, send, told] of [
+    [DESK, '登记', '徐大勇的缴费月份有变化，本次未登记'],
+    ['party/dues/party_fee_head', '提交', '手机的日期已更正，请返回后重新登记'],
   ] as const) {
+    await page.clock.setSystemTime(Date.parse('2016-08-15T10:20'))
     await openAs(COLLECTOR, desk)
     await page.getByText('徐大勇').click()
     await expect(button(page, '姓名 徐大勇')).toBeVisible()
     await tap(page, send)
-    await answer(page, '现在是2016年06月，手机上却是2017年06月。本次未登记')
+    await answer(page, '现在是2016年06月，手机上却是2016年08月。本次未登记')
+    await page.clock.setSystemTime(Date.parse('2016-06-15T10:20'))
+    await tap(page, send)
+    await expect(page.getByText(told)).toBeVisible()
   }
   expect(await sent(sandbox, REGISTER)).toEqual([])
 })
@@ -260,7 +273,42 @@ test('the older desk registers late and prepaid months, and deletes only in this
   await page.getByText('￥45.00').click({ button: 'right' })
   await answer(page, '是否删除徐大勇的登记记录', '删除')
   await answer(page, '删除成功')
-  await expect(page.getByText('6月 已缴纳:10人')).toBeVisible()
+  await page.getByText('6月 已缴纳:10人').click()
+  await loseAnswer(page, 'delete/partymember/payment/register')
+  await page.getByText('缴纳:林振华').click({ button: 'right' })
+  await answer(page, '是否删除林振华的登记记录', '删除')
+  await answer(page, '操作可能已经生效')
+  await page.getByText('6月 已缴纳:9人').click()
+  await expect(page.getByText('缴纳:韩德贵')).toBeVisible()
+  await expect(page.getByText('缴纳:林振华')).toHaveCount(0)
+})
+
+test('the older desk shows a new month with its own figures', async ({ page, openAs, setTime }) => {
+  await openAs(COLLECTOR, 'party/dues/party_fee_head')
+  await expect(page.getByText(/￥[1-9][\d.]+\s*2016年6月/)).toBeVisible()
+  await tap(page, '卡流水')
+  await setTime('2016-07-01T00:02')
+  await pressBack(page)
+  await expect(page.getByText(/￥0.00\s*2016年7月/)).toBeVisible()
+  await expect(page.getByText('未缴纳人数:15人')).toBeVisible()
+})
+
+test('the older form never turns to another member by itself', async ({ page, openAs, sandbox }) => {
+  await openAs(COLLECTOR, 'party/dues/party_fee_head')
+  await listItem(page, '朱永福本月未缴').click()
+  await expect(button(page, '姓名 朱永福')).toBeVisible()
+  await page.getByLabel('金额').fill('20')
+  await expect(page.getByLabel('备注')).toHaveValue('离退休干部、职工中的党员')
+  await pickAt(page, '姓名', '李明辉')
+  await expect(page.getByLabel('备注')).toHaveValue('2016-05到2016-05，1个月党费补缴')
+
+  const stayed = { PartyMemberID: 5016, TrueName: '朱永福' }
+  await sandbox.fault('reservepartymember/list', { reply: { StateCode: 200, EntityListT: [stayed] } })
+  await refuseOnce(sandbox, REGISTER, '本支部没有该党员')
+  await tap(page, '提交')
+  await answer(page, '找不到这位党员，可能已经转出', '继续登记')
+  await toasted(page, '本支部没有该党员')
+  await expect(button(page, '姓名 请选择党员')).toBeVisible()
 })
 
 test('the older form books the months and the member that it shows', async ({

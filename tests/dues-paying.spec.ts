@@ -288,17 +288,24 @@ test.describe('a member who is three months behind', () => {
     openPage,
   }) => {
     const amount = page.getByLabel('金额', { exact: true })
-    await page.clock.setSystemTime(Date.parse('2017-06-15T10:20'))
-    await openPage(HOME)
-    await tap(page, '缴纳')
-    await expect(amount).toHaveValue('150.00')
-    await tap(page, '缴费')
-    await answer(page, '现在是2016年06月，手机上却是2017年06月。本次未扣款')
+    for (const [year, month, sum] of [
+      ['2017', '06', '150.00'],
+      ['2016', '01', '10.00'],
+    ] as const) {
+      await page.clock.setSystemTime(Date.parse(`${year}-${month}-15T10:20`))
+      await openPage(HOME)
+      await tap(page, '缴纳')
+      if (month === '01') await answer(page, '本月已经缴纳过党费', '继续')
+      await expect(amount).toHaveValue(sum)
+      await expect(page.getByText('9900***********0014')).toBeVisible()
+      await tap(page, '缴费')
+      await answer(page, `现在是2016年06月，手机上却是${year}年${month}月。本次未扣款`)
 
-    await page.clock.setSystemTime(Date.parse('2016-06-15T10:20'))
-    await tap(page, '缴费')
-    await answer(page, '现在应缴2016年04月至2016年06月')
-    await expect(amount).toHaveValue('30.00')
+      await page.clock.setSystemTime(Date.parse('2016-06-15T10:20'))
+      await tap(page, '缴费')
+      await answer(page, '现在应缴2016年04月至2016年06月')
+      await expect(amount).toHaveValue('30.00')
+    }
     expect(await sent(sandbox, DEBIT)).toEqual([])
     await tap(page, '缴费')
     await expect(result(page)).toContainText('成功付款30.00元！')

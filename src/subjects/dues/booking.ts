@@ -122,7 +122,8 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     if (!found) return false
     const { member, doubt } = found
     if (!member) return booksAgain(win, `${doubt}如果已经登记过，`, '无法核对')
-    if (formMonth(member.WSJFEndTime) === paidThrough)
+    // Later months than the present one were shown by a wrong date, which has been set right since.
+    if (formMonth(member.WSJFEndTime) === paidThrough && form.last <= getCurYearMonth())
       return form.first > paidThrough || booksAgain(win, `${form.name}的党费已缴至${paidThrough}。`)
 
     take(member)

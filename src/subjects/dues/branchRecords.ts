@@ -47,10 +47,11 @@ export function useBranchRecords() {
   const remove = useAction({
     waiting: '删除中...',
     send: (row: DuesRegistrationRecord) => getWrapped(DELETE_PARTY_PAYMENT_API, { Token, ID: row.PaymentID }),
-    done() {
+    done(_, { PaymentID }) {
       win.toast('删除成功')
       tellDuesChange(win)
-      return list.refresh()
+      // The month before may be deleted now.
+      return Promise.all([loadMembers(), list.takeOut((row) => row.PaymentID === PaymentID)])
     },
   })
 

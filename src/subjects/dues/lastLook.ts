@@ -1,5 +1,7 @@
+import { NO_NETWORK } from '@/core/messages'
 import { getCurYearMonth, monthAt } from '@/core/months'
 import { isRefusal, rowsOf } from '@/core/replies'
+import { networkConnected } from '@/runtime/phone'
 import { serverTime } from '@/runtime/serverTime'
 import { useWindow } from '@/runtime/window'
 import { useDuesMembers } from './registrations'
@@ -19,12 +21,13 @@ const SEARCH_SIZE = 50
 /**
  * Just before dues are debited or registered, asks for the member as the service has them now: another phone may have
  * paid or booked their months. Without `member`, `doubt` says what couldn't be checked. The answer is nothing when the
- * phone has a wrong date: the user has been told, also what is left `undone`.
+ * phone has no network or a wrong date: the user has been told, also what is left `undone`.
  */
 export function useLastLook() {
   const win = useWindow()
   const getMembers = useDuesMembers()
   return async (memberId: number, name: string, undone: string) => {
+    if (!networkConnected()) return void win.toast(NO_NETWORK)
     const [month, answer] = await Promise.all([missedMonth(), getMembers(name, SEARCH_SIZE, 1)])
     if (month)
       return void win.alert(

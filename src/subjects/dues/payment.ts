@@ -72,8 +72,9 @@ export function usePayment(first: UnpaidDuesMember) {
   }
 
   const submit = useOnce(async () => {
-    // The phone's date was ahead when the page was opened, and has been set right since.
-    if (range.last > getCurYearMonth()) return tellChange()
+    // A wrong date has been set right since the months were shown, or the month to be paid once more is over.
+    const present = getCurYearMonth()
+    if (range.isPaid ? range.last !== present : range.last > present) return tellChange()
 
     const { PartyMemberID, PartyMemberName: name = '' } = row.value
     const total = fenOf(amount.value)

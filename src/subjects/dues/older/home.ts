@@ -18,7 +18,7 @@ export function useCollectionHome() {
   const { postJson } = useRequests()
   const api = useDuesEndpoints()
   /** The present month, also once another one has begun. */
-  const month = useMonth()
+  const month = useMonth({ changed: (): unknown => reload() })
   const today = computed(() => {
     const [year = 0, present = 0] = month.value.split('-').map(Number)
     return { year, present }
@@ -88,7 +88,11 @@ export function useCollectionHome() {
       void reload()
       void win.alert('删除成功', '提示')
     },
-    failed: (text) => win.alert(text, '提示'),
+    failed(text) {
+      // The record may be gone: the month shows what is left when it is unfolded again.
+      fold()
+      void win.alert(text, '提示')
+    },
   })
 
   return {

@@ -33,6 +33,7 @@ export function useMonthForm(extras: RegisterExtras) {
   const fen = () => fenOf(form.amount) ?? 0
   let shownFor = extras.userId
   let amountIsTyped = false
+  /** The remark that the form itself has written: it follows the member and the amount. */
   let ownRemark = ''
 
   function showOwed({ type, partyMoney = 0, supplementTime }: RegisterExtras) {
@@ -52,14 +53,16 @@ export function useMonthForm(extras: RegisterExtras) {
 
   function amountTyped(typed: string) {
     amountIsTyped = true
-    if (!form.isLate && !fromStatement) Object.assign(form, { remark: '' }, proportionFor(fenOf(typed) ?? 0))
+    if (form.isLate || fromStatement) return
+    Object.assign(form, { remark: '' }, proportionFor(fenOf(typed) ?? 0))
+    ownRemark = form.remark
   }
 
   function wageChanged(wage = form.wage) {
     if (fromStatement) return
     amountIsTyped = true
     form.amount = duesOfWage(fenOf(wage) ?? 0, form.rate)
-    if (form.amountWasLeft) form.remark = ''
+    if (form.amountWasLeft) form.remark = ownRemark = ''
   }
 
   async function chooseRate() {

@@ -83,6 +83,8 @@ export function useRegistering({ remark, entries, checks, preselects }: Rules) {
   const { MEMBER_PROFILE_API, REGISTER_API } = useDuesEndpoints()
   const lastLook = useLastLook()
   const member = ref<DuesMember>()
+  /** The present month when the form was opened: its months follow from it. */
+  const opened = getCurYearMonth()
 
   const { item: members } = useDetail<DuesMember[]>(async () => {
     win.wait()
@@ -90,10 +92,10 @@ export function useRegistering({ remark, entries, checks, preselects }: Rules) {
     win.doneWaiting()
     const rows = answer.ok ? rowsOf(answer.body) : []
     if (!rows.length && members.value) return { ok: false }
-    // Loaded again, the list leaves the choice.
+    // Loaded again, the list leaves the choice. Nobody takes the place of a member who has left the branch.
     const chosen = member.value?.PartyMemberID
-    member.value =
-      rows.find(({ PartyMemberID }) => PartyMemberID === chosen) ?? (preselects && rows.find(preselects))
+    const isWanted = members.value ? (one: DuesMember) => one.PartyMemberID === chosen : preselects
+    member.value = isWanted && rows.find(isWanted)
     if (rows.length) return { item: rows }
     const text = !answer.ok
       ? '系统繁忙，请稍后重试!'
@@ -134,7 +136,12 @@ export function useRegistering({ remark, entries, checks, preselects }: Rules) {
   }
 
   const submit = useAction({
-    checks: (): Checks => [[!member.value, '请选择缴费党员'], ...(checks?.() ?? [])],
+    checks: (): Checks => [
+      // The phone's date was ahead then, and has been set right since.
+      [getCurYearMonth() < opened, '手机的日期已更正，请返回后重新登记'],
+      [!member.value, '请选择缴费党员'],
+      ...(checks?.() ?? []),
+    ],
     waiting: '',
     lookIn: '党费归集',
     async send() {
