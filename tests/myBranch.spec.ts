@@ -193,17 +193,21 @@ test.describe('an administrator', () => {
     await expect(button(page, '获取验证码')).toBeVisible()
 
     await reopen()
+    await field(page, '姓名').fill('马春华')
     await choiceRow(page, '手机号修改验证未完成').click()
     await expect(button(page, '验证码已发送')).toBeVisible()
     await field(page, '验证码').fill(await sandbox.smsCode(REGISTERED))
     await tap(page, '确定修改')
+    await expect(part(page, 'member_check_phone')).toHaveCount(0)
+    await expect(choiceRow(page, '手机号修改验证未完成')).toHaveCount(0)
+    await expect(choiceRow(page, '手机号')).toHaveText(/138\*{6}0004/)
+    await tap(page, '完成')
     await expect(part(page, 'owner_my_branch_detail')).toHaveCount(0)
     expect(await sent(sandbox, 'modify/mobilephone')).toMatchObject([
       { Mobile: '13700000022', ValidateCodeToken: '', ValidateCode: '' },
       { Mobile: REGISTERED, ValidateMemberGuid: guid('person 4') },
     ])
-    await member(page, '马春花').click()
-    await expect(choiceRow(page, '手机号')).toHaveText(/138\*{6}0004/)
+    await expect(member(page, '马春华')).toBeVisible()
   })
 
   test('is asked before leaving what is not saved, and can begin a form or a change of phone anew', async ({
