@@ -3,7 +3,7 @@ import { guid } from '../sandbox/seed/identifiers'
 import { addPhoto, choiceRow, choose, field } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, CLERK, COMMITTEE, MEMBER, OTHER_SECRETARY, REGISTERED } from './people'
-import { allStored } from './phone'
+import { allStored, putAway } from './phone'
 import {
   answer,
   button,
@@ -212,10 +212,19 @@ test.describe('an administrator', () => {
 
   test('is asked before leaving what is not saved, and can begin a form or a change of phone anew', async ({
     page,
+    sandbox,
+    advance,
   }) => {
     const UNSAVED = '填写的内容还没有保存'
     await member(page, '马春花').click()
     await choiceRow(page, '身份证号').click()
+    // They look the number up meanwhile.
+    await putAway(page, true)
+    await advance(6 * 60_000)
+    const asked = async () => (await sandbox.requests('get/partymeber/memberguid')).length
+    const before = await asked()
+    await putAway(page, false)
+    await expect.poll(asked).toBe(before + 1)
     await page.getByPlaceholder('请输入新的身份证号').fill('3601021992030400')
     await tap(page, '确定')
     await toasted(page, '身份证有误，请重填！')
