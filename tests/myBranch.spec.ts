@@ -184,6 +184,9 @@ test.describe('an administrator', () => {
     await member(page, '马春花').click()
     await tryPhone(REGISTERED)
     await answer(page, '你输入的手机号已存在')
+    await loseAnswer(page, 'get/mobile/verify')
+    await tap(page, '获取验证码')
+    await toasted(page, '服务器异常')
     await tap(page, '获取验证码')
     await toasted(page, '获取验证码成功！')
 
