@@ -97,6 +97,7 @@ function useDues(remindsAtMonthEnd: boolean) {
     const answer = await postJson(MEMBER_INFO_API, { Token })
     const owed = owedText((answer.ok && entityOf(answer.body)) || {})
     const text = owed || (remindsAtMonthEnd && monthEndText(getPartyMemberInfo() ?? {}))
+    if (!text && !answer.ok) return
     return text ? [{ text, payable: !!owed }] : []
   })
 }
