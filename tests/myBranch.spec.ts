@@ -3,7 +3,7 @@ import { guid } from '../sandbox/seed/identifiers'
 import { addPhoto, choiceRow, choose, field } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, CLERK, COMMITTEE, MEMBER, OTHER_SECRETARY, REGISTERED } from './people'
-import { allStored } from './phone'
+import { allStored, putAway } from './phone'
 import {
   answer,
   button,
@@ -184,6 +184,9 @@ test.describe('an administrator', () => {
     await member(page, '马春花').click()
     await tryPhone(REGISTERED)
     await answer(page, '你输入的手机号已存在')
+    await loseAnswer(page, 'get/mobile/verify')
+    await tap(page, '获取验证码')
+    await toasted(page, '服务器异常')
     await tap(page, '获取验证码')
     await toasted(page, '获取验证码成功！')
 
@@ -193,25 +196,38 @@ test.describe('an administrator', () => {
     await expect(button(page, '获取验证码')).toBeVisible()
 
     await reopen()
+    await field(page, '姓名').fill('马春华')
     await choiceRow(page, '手机号修改验证未完成').click()
     await expect(button(page, '验证码已发送')).toBeVisible()
     await field(page, '验证码').fill(await sandbox.smsCode(REGISTERED))
     await tap(page, '确定修改')
+    await expect(part(page, 'member_check_phone')).toHaveCount(0)
+    await expect(choiceRow(page, '手机号修改验证未完成')).toHaveCount(0)
+    await expect(choiceRow(page, '手机号')).toHaveText(/138\*{6}0004/)
+    await tap(page, '完成')
     await expect(part(page, 'owner_my_branch_detail')).toHaveCount(0)
     expect(await sent(sandbox, 'modify/mobilephone')).toMatchObject([
       { Mobile: '13700000022', ValidateCodeToken: '', ValidateCode: '' },
       { Mobile: REGISTERED, ValidateMemberGuid: guid('person 4') },
     ])
-    await member(page, '马春花').click()
-    await expect(choiceRow(page, '手机号')).toHaveText(/138\*{6}0004/)
+    await expect(member(page, '马春华')).toBeVisible()
   })
 
   test('is asked before leaving what is not saved, and can begin a form or a change of phone anew', async ({
     page,
+    sandbox,
+    advance,
   }) => {
     const UNSAVED = '填写的内容还没有保存'
     await member(page, '马春花').click()
     await choiceRow(page, '身份证号').click()
+    // They look the number up meanwhile.
+    await putAway(page, true)
+    await advance(6 * 60_000)
+    const asked = async () => (await sandbox.requests('get/partymeber/memberguid')).length
+    const before = await asked()
+    await putAway(page, false)
+    await expect.poll(asked).toBe(before + 1)
     await page.getByPlaceholder('请输入新的身份证号').fill('3601021992030400')
     await tap(page, '确定')
     await toasted(page, '身份证有误，请重填！')

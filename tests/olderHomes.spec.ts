@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { GROUP_MEMBER, MEMBER } from './people'
-import { store } from './phone'
+import { putAway, store } from './phone'
 import { leave, pressBack, shown, tap, toasted } from './screen'
 import { sent } from './services'
 
@@ -30,6 +30,8 @@ test("the first home shows a member each feature's newest item, and leads on", a
   page,
   signIn,
   openPage,
+  sandbox,
+  advance,
 }) => {
   await page.route('**/settings.json', async (route) => {
     const settings = await (await route.fetch()).json()
@@ -42,6 +44,14 @@ test("the first home shows a member each feature's newest item, and leads on", a
   await expect(titles(page)).toHaveText(
     headed('通知 党支部群 党费 党务公开 三会一课 党员服务 组织活动 两学一做 掌上党校 文件学习'),
   )
+  await expect(block(page, '党费')).toContainText('你已经2个月没缴纳党费')
+  // A failed refresh doesn't mean that nothing is owed any more.
+  await sandbox.fault('partymeber/memberguid', { status: 500 })
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  await putAway(page, false)
+  await expect.poll(async () => (await sandbox.requests('microaspiration/list')).length).toBe(2)
+  await advance(1000)
   await expect(block(page, '党费')).toContainText('你已经2个月没缴纳党费')
   await expect(page.getByText(/需求\d+人/)).toBeVisible()
 

@@ -149,6 +149,15 @@ test('an app that was left open over the new year shows which votes are over, an
   await expect(block(page, '网上投票箱')).toContainText('已结束')
 })
 
+async function takeOutMember(administrator: Page) {
+  await listItem(administrator, '李明辉').click()
+  await tap(administrator, '删除该党员')
+  await administrator.getByText('组织关系转出').click()
+  await tap(administrator, '确定删除')
+  await answer(administrator, '确定要删除该党员吗?')
+  await toasted(administrator, '删除成功')
+}
+
 test('a new administrator manages the branch without a restart, and who has left no longer reads its home', async ({
   page,
   signIn,
@@ -168,17 +177,30 @@ test('a new administrator manages the branch without a restart, and who has left
   await toTab(page, '党务')
 
   await other.goto('/?page=owner/my_branch/owner_my_branch')
-  await listItem(other, '李明辉').click()
-  await tap(other, '删除该党员')
-  await other.getByText('组织关系转出').click()
-  await tap(other, '确定删除')
-  await answer(other, '确定要删除该党员吗?')
-  await toasted(other, '删除成功')
+  await takeOutMember(other)
   await putAway(page, true)
   await advance(6 * 60_000)
   await putAway(page, false)
   for (const title of ['三会一课', '党员积分', '网上投票箱', '组织活动'])
     await expect(block(page, title)).toContainText('仅党员可查看')
+  await expect(block(page, '三会一课').getByRole('button')).toHaveCount(1)
+})
+
+test('who learns in "我的支部" that they have left finds nothing of the branch in its home either', async ({
+  page,
+  signIn,
+  otherPhone,
+}) => {
+  await signIn(MEMBER)
+  await toTab(page, '党务')
+  await expect(block(page, '三会一课').getByRole('button')).toHaveCount(3)
+  await takeOutMember(await otherPhone(ADMINISTRATOR, 'owner/my_branch/owner_my_branch'))
+  await toTab(page, '我')
+  await page.getByText('我的支部').click()
+  await expect(page.getByText('您没有权限查看')).toBeVisible()
+  await leave(shown(page, 'owner/my_branch/owner_my_branch'))
+  await toTab(page, '党务')
+  await expect(block(page, '三会一课')).toContainText('仅党员可查看')
   await expect(block(page, '三会一课').getByRole('button')).toHaveCount(1)
 })
 

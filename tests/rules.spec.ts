@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { enterPassword, field, handOver } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR, MEMBER } from './people'
+import { ADMINISTRATOR, MEMBER, WITHOUT_PASSWORD } from './people'
 import { putAway, storedUser } from './phone'
 import { answer, dialog, drag, fromMenu, listItem, shown, tap, toasted } from './screen'
 import { failOnce, lastSent, loseAnswer, sent } from './services'
@@ -166,6 +166,37 @@ test('who has to sign in again goes on where they were', async ({ page, openAs, 
   await tap(shown(page, FORM), '发布')
   await toasted(page, '发布成功')
   await expect(listItem(page, '十二月党费决算')).toHaveCount(1)
+})
+
+test('who signs in again by code goes on where they were, also when they have no password yet', async ({
+  page,
+  openPage,
+  advance,
+  sandbox,
+}) => {
+  const form = shown(page, 'login/login_valicode')
+  async function signInByCode() {
+    await form.getByPlaceholder('请输入手机号码').fill(WITHOUT_PASSWORD)
+    await tap(form, '获取验证码')
+    await toasted(page, '获取成功')
+    await form.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(WITHOUT_PASSWORD))
+    await form.getByRole('checkbox').check()
+    await tap(form, '登录')
+    await answer(page, '是否马上去设置登录密码？', '稍后设置')
+  }
+  await openPage('login/login_valicode')
+  await signInByCode()
+  await expect(shown(page, 'index')).toBeVisible()
+  await advance(1000)
+  await openPage('owner/owner_user_reback')
+  await field(page, '反馈内容').fill('会议室的投影仪坏了')
+  await sandbox.fault('feedback/save', { reply: { StateCode: 401 } })
+  await tap(page, '提交')
+  await tap(dialog(page), '马上登录')
+  await tap(page, '验证码登录')
+  await signInByCode()
+  await expect(shown(page, 'login')).toHaveCount(0)
+  await expect(field(page, '反馈内容')).toHaveValue('会议室的投影仪坏了')
 })
 
 test('an app that was left open over the end of the year shows the new one', async ({

@@ -9,7 +9,7 @@ import { NO_CONSENT } from './constants'
 import { LOGIN_BY_SMS } from './credential'
 import { useAccountEndpoints } from './endpoints'
 import { finishSignIn } from './signIn'
-import { enterApp, openFreshMainScreen } from './windows'
+import { enterApp } from './windows'
 
 /** Signing in with a code from an SMS. Users who have no password yet are then offered to set one. */
 export function useCodeSignIn() {
@@ -43,16 +43,17 @@ export function useCodeSignIn() {
     const user = await finishSignIn(win, answer, { ...sent, LoginTimeStamp })
     if (!user) return
     win.toast('登录成功')
-    if (String(user.EntityT.AppStatus) === '0') void offerPassword(LoginName)
-    else enterApp(win, user, before)
+    const enter = () => enterApp(win, user, before)
+    if (String(user.EntityT.AppStatus) === '0') void offerPassword(LoginName, enter)
+    else enter()
   })
 
-  async function offerPassword(registerPhoneNumber: string) {
+  async function offerPassword(registerPhoneNumber: string, enter: () => void) {
     // From here on the user is signed in: back leads into the app.
-    win.onBack(() => openFreshMainScreen(win))
+    win.onBack(enter)
     const answer = await win.choose('是否马上去设置登录密码？', '设置登录密码', ['稍后设置', '马上设置'])
     if (answer === 1) win.open('login/setting_password', { registerPhoneNumber }, { fresh: true })
-    else openFreshMainScreen(win)
+    else enter()
   }
 
   return { phone, code, agreed, dologin }

@@ -1,5 +1,5 @@
 import { onBeforeMount, ref } from 'vue'
-import { useFreshness } from '@/components/freshness'
+import { lookAgain, useFreshness } from '@/components/freshness'
 import { getPartyMemberInfo } from '@/core/records'
 import { UNKNOWN_CALLER, codeOf, entityOf } from '@/core/replies'
 import { isPartyer } from '@/core/roles'
@@ -10,7 +10,10 @@ import { renewSignIn } from './renewal'
 export async function renewMember(wrapped?: boolean) {
   if (!isPartyer()) return
   const answer = await updatePartyInfo(wrapped)
-  if (answer?.ok && !entityOf(answer.body) && codeOf(answer) !== UNKNOWN_CALLER) await renewSignIn()
+  if (!answer?.ok || entityOf(answer.body) || codeOf(answer) === UNKNOWN_CALLER) return
+  await renewSignIn()
+  // Other pages still show the branch that the user has left.
+  if (!isPartyer()) lookAgain()
 }
 
 /** The signed-in member's record: the stored one at once, and soon, as well as after each change, the service's own. */

@@ -18,6 +18,8 @@ export function openFreshMainScreen(win: PageWindow) {
 export function enterApp(win: PageWindow, user: UserEntity, before?: UserEntity) {
   if (!win.node.opener || user.EntityT.Guid !== before?.EntityT.Guid) return openFreshMainScreen(win)
   noteChange()
+  // The sign-in by code lies over the one by password.
+  win.close('login')
   win.leave()
 }
 

@@ -153,9 +153,10 @@ export function useMemberEdit(guid: string) {
   async function modifyIDCard(copy: WorkingCopy) {
     if (bankTie(copy)) return win.alert(`${bankTie(copy)}，不能修改身份证号码！`, '提示')
     const card = asIdentity((await win.prompt('', '修改身份证号', '请输入新的身份证号')) ?? '').trim()
-    if (!card) return
+    if (!card || !member.value) return
     if (!isCardNo(card)) win.toast(WRONG_IDENTITY)
-    copy.IDCard = copy.shownCard = card
+    // Not into `copy`: the member may have loaded again meanwhile.
+    member.value.IDCard = member.value.shownCard = card
   }
 
   win.on(onDelete, () => win.close())

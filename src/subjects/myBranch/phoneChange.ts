@@ -4,7 +4,7 @@ import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { MemberEntity } from '@/subjects/members/records'
-import { onChangeMobile } from './events'
+import { onChangeCheckTips, onChangeMobile } from './events'
 import { PHONE_CHANGE, type PendingPhoneVerification, removeCachePartyMemberByMobile } from './pendingPhones'
 import { MEMBER_DETAIL, PHONE_INPUT } from './windows'
 
@@ -37,6 +37,7 @@ export function usePhoneChange(MemberData: string | undefined, oldMobile: string
   async function changed() {
     await removeCachePartyMemberByMobile(oldMobile, PHONE_CHANGE)
     win.toast('修改成功')
+    win.fire(MEMBER_DETAIL, onChangeCheckTips)
     win.fire(MEMBER_DETAIL, onChangeMobile, Mobile)
     win.close(PHONE_INPUT)
     win.close()

@@ -63,6 +63,7 @@ export function usePhoneProof(kind: CaseKind, sent: () => unknown) {
   const { run: getVerCode } = useAction({
     confirm: () => (codeSent.value ? ['验证码已经发送到该手机了，确定要重新发送验证码吗？'] : undefined),
     waiting: '',
+    readsOnly: true,
     send: () =>
       postJson(GET_VERIFY_MOBILE_API, {
         Token: settings().tokens.USER_CENTER_TOKEN,

@@ -1,5 +1,4 @@
 import { deniedText } from '@/components/denial'
-import { useFreshness } from '@/components/freshness'
 import { useQuietRows } from '@/components/quietRows'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
 import { getPartyMemberInfo } from '@/core/records'
@@ -55,12 +54,8 @@ function useBlock<Row>(allowed: unknown, load: () => Promise<Row[] | undefined>,
  */
 function useRefresh(blocks: Record<string, { refresh: () => Promise<void> }>) {
   const win = useWindow()
-  const loads = useFreshness(pulldownRefresh)
-  loads()
-  function pulldownRefresh() {
-    loads()
-    return Promise.race([Promise.all(Object.values(blocks).map((block) => block.refresh())), win.sleep(1000)])
-  }
+  const pulldownRefresh = () =>
+    Promise.race([Promise.all(Object.values(blocks).map((block) => block.refresh())), win.sleep(1000)])
   win.on('refreshDataList', pulldownRefresh)
   return pulldownRefresh
 }
@@ -102,6 +97,7 @@ function useDues(remindsAtMonthEnd: boolean) {
     const answer = await postJson(MEMBER_INFO_API, { Token })
     const owed = owedText((answer.ok && entityOf(answer.body)) || {})
     const text = owed || (remindsAtMonthEnd && monthEndText(getPartyMemberInfo() ?? {}))
+    if (!text && !answer.ok) return
     return text ? [{ text, payable: !!owed }] : []
   })
 }

@@ -142,16 +142,15 @@ export function useSections() {
     return fill(code, getSiteNews(code, 1), ({ Data }) => ({ [`${code}Data`]: Data?.[0] }))
   }
 
-  /** Whoever has left their branch no longer reads its home. */
   async function renewMembership() {
     await win.whileOpen(renewMember())
-    if (isMember.value === hasMemberRole()) return
-    Object.assign(sections, EMPTY)
-    await getAllData()
+    if (isMember.value !== hasMemberRole()) await getAllData()
   }
 
   async function getAllData(): Promise<void> {
     loads()
+    // Whoever has left their branch no longer reads its home.
+    if (isMember.value !== hasMemberRole()) Object.assign(sections, EMPTY)
     isMember.value = hasMemberRole()
     win.afterPaint(renewMembership)
     await Promise.all([
