@@ -180,6 +180,13 @@ test('the categories choose the list, and a late answer stays out of it', async 
   await release()
   await (await late).finished()
   await expect(button(page, '文体活动')).toBeVisible()
+  await titles.click()
+  await button(page, '点赞').click()
+  await expect(button(page, '点赞')).toBeDisabled()
+  const asked = (await sandbox.requests('activitycategory/list')).length
+  await pressBack(page)
+  await expect.poll(() => sandbox.requests('activitycategory/list')).toHaveLength(asked + 1)
+  await expect(button(page, '文体活动')).toBeVisible()
   await expect(titles).toHaveText(['迎新春健步走'])
   await tap(page, '文艺汇演')
   await expect(page.getByText('暂时没有内容')).toBeVisible()

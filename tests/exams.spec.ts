@@ -157,6 +157,7 @@ test('the ranking counts its places across pages and shows the own one', async (
   openAs,
   openPage,
   sandbox,
+  advance,
 }) => {
   await openAs(MEMBER, `${FOLDER}/ranking`, { guid: PAPER })
   const own = page.getByRole('region', { name: '我的排名' })
@@ -165,6 +166,15 @@ test('the ranking counts its places across pages and shows the own one', async (
   await expect(own).toContainText('暂无数据')
   await button(page, '上拉加载更多').dispatchEvent('click')
   await expect(rows).toHaveCount(13)
+  await expect(rows.nth(10).locator('span').first()).toHaveText('11')
+  // Only what is in sight loads again after an absence.
+  await rows.last().scrollIntoViewIfNeeded()
+  const asked = (await sandbox.requests('toplist')).length
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  await putAway(page, false)
+  await expect.poll(() => sandbox.requests('toplist')).not.toHaveLength(asked)
+  await advance(1000)
   await expect(rows.nth(10).locator('span').first()).toHaveText('11')
 
   const row = { UserName: '李明辉', ExamScore: 80, UseTime: 3725, OrderNum: 7 }

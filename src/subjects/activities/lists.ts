@@ -53,7 +53,7 @@ export function useCategoryList() {
     if (!answer.ok) return answer
     const item = rowsOf(answer.body)
     if (!item[0]) return {}
-    chooseCategory(item[0])
+    if (!category.value) chooseCategory(item[0])
     return { item }
   })
 

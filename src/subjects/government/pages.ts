@@ -1,4 +1,4 @@
-import { type FailedPage, failureIn } from '@/components/failure'
+import { type FailedPage, failureIn, hasFailed } from '@/components/failure'
 import type { Load, RowsPage } from '@/components/pagedList'
 import { NO_DATAS, failureText } from '@/core/messages'
 import { listed } from '@/core/replies'
@@ -36,17 +36,22 @@ export function mergedPages<Row extends { PostTime: number }>(
   let sources: [source: Source<Row>, size: number][] = []
 
   async function firstPage(): Promise<RowsPage<Row> | FailedPage> {
-    sources = [[recommended, PAGE_SIZE]]
     const first = own && (await own(1)(HALF))
-    if (!first || !first.ok) return governmentPage(await recommended(1)(PAGE_SIZE), PAGE_SIZE)
+    if (!first || !first.ok) {
+      const page = governmentPage(await recommended(1)(PAGE_SIZE), PAGE_SIZE)
+      if (!hasFailed(page)) sources = [[recommended, PAGE_SIZE]]
+      return page
+    }
 
     const ownRows = rowsIn(first)
     const second = await recommended(1)(HALF)
     if (!second.ok && !ownRows.length) return { ok: false, placeholder: NO_DATAS, toast: failureText() }
-    sources = []
-    if (ownRows.length || !failureIn(first)) sources.push([own, HALF])
+    const answering: typeof sources = []
+    if (ownRows.length || !failureIn(first)) answering.push([own, HALF])
+    if (!failureIn(second)) answering.push([recommended, HALF])
+    // After a refusal of both the old rows stay, and with them their sources.
+    if (answering.length) sources = answering
     if (failureIn(second)) return { rows: ownRows, ends: false, full: ownRows.length >= HALF }
-    sources.push([recommended, HALF])
     return merged([...ownRows, ...rowsIn(second)])
   }
 
