@@ -58,15 +58,18 @@ test('a further page that one service refuses fails as a whole, so that no row i
   expect(await load(2)).toMatchObject({ rows: [{ name: 'E20' }, { name: 'D2' }] })
 })
 
-test.each([DOWN, REFUSED])('after a refresh that fails, further pages follow the rows that stay', async (failure) => {
-  let fails = false
-  const load = mergedPages<{ PostTime: number }>(
-    (index) => async () => (fails ? failure : own([index * 10])),
-    (index) => async () => (fails ? failure : open([index])),
-  )
-  await load(1)
-  fails = true
-  await load(1)
-  fails = false
-  expect(await load(2)).toMatchObject({ rows: [{ name: 'E20' }, { name: 'D2' }] })
-})
+test.each([DOWN, REFUSED])(
+  'after a refresh that fails, further pages follow the rows that stay',
+  async (failure) => {
+    let fails = false
+    const load = mergedPages<{ PostTime: number }>(
+      (index) => async () => (fails ? failure : own([index * 10])),
+      (index) => async () => (fails ? failure : open([index])),
+    )
+    await load(1)
+    fails = true
+    await load(1)
+    fails = false
+    expect(await load(2)).toMatchObject({ rows: [{ name: 'E20' }, { name: 'D2' }] })
+  },
+)

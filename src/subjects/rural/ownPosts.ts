@@ -22,9 +22,11 @@ export function useOwnPosts(load: Load<Listing>, sends: { 置顶?: Send; 删除:
       waiting: LOADING,
       send,
       failed: (text, reply) => win.toast(Number(reply?.StateCode) === MEANT_FOR_USERS ? text : `${verb}失败`),
-      done(_reply, { id }) {
+      done(_reply, { id, side }) {
         win.toast(`${verb}成功`)
-        void (verb === '删除' ? list.takeOut((listing) => listing.id === id) : list.renew())
+        // What is offered and what is wanted are numbered apart.
+        const isGone = (listing: Listing) => listing.id === id && listing.side === side
+        void (verb === '删除' ? list.takeOut(isGone) : list.renew())
       },
     }).run
 
