@@ -115,6 +115,10 @@ test('cases are found by their number', async ({ page, openAs, sandbox }) => {
   await expect(search.getByRole('status')).toHaveText('请输入正确的查件号')
   await look('999')
   await expect(search).toContainText('该查件号无数据，请重新输入!')
+  await refuseOnce(sandbox, 'get/business', '无此办件')
+  await look('998')
+  await toasted(page, '无此办件')
+  await expect(search).toContainText('该查件号无数据，请重新输入!')
 
   await look('202612011')
   await expect(found).toHaveCount(6)

@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { type FailedPage, unlessRefused } from '@/components/failure'
+import { type FailedPage, hasFailed, unlessRefused } from '@/components/failure'
 import type { RowsPage } from '@/components/pagedList'
 import { listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -56,7 +56,9 @@ export function useCaseSearch() {
   const list = useGovernmentList(
     async (index) => {
       const page = await getCases(number, index)
-      return 'ok' in page
+      // Some services refuse a number that they don't know: their reason is told as well.
+      const isUnanswered = hasFailed(page) && !page.toast
+      return isUnanswered
         ? page
         : { ...page, placeholder: number ? '该查件号无数据，请重新输入!' : '暂无数据!' }
     },
