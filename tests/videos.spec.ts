@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { GROUP_MEMBER, MEMBER, REGISTERED } from './people'
-import { noted, onMobileData, timeOf } from './phone'
-import { pressBack, shown, tap, toTab, toasted } from './screen'
+import { noted, onMobileData, putAway, timeOf } from './phone'
+import { dialog, pressBack, shown, tap, toTab, toasted } from './screen'
 import { type Sandbox, refuseOnce, sent } from './services'
 
 const HOST = 'home/splb/video_player_main'
@@ -227,6 +227,7 @@ test('on mobile data no film is fetched before the user agrees', async ({
   signIn,
   openPage,
   sandbox,
+  advance,
 }) => {
   await onMobileData(page)
   await signIn(GROUP_MEMBER)
@@ -248,6 +249,12 @@ test('on mobile data no film is fetched before the user agrees', async ({
   await toTab(page, '禾溪讲堂')
   const lecture = shown(page, 'vqkj').getByRole('listitem').first()
   await lecture.click()
+  await expect(dialog(page)).toBeVisible()
+  // Whoever comes back after a while is asked once.
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  await putAway(page, false)
+  await advance(1000)
   await tap(page, '不观看')
   await expect(shown(page, 'home/splb/video_player')).toHaveCount(0)
   expect(await sandbox.requests('lesson.mp4')).toEqual([])

@@ -37,12 +37,14 @@ export function useCoursewarePlayer(extras: VideoPlayerExtras, { offset, asksFir
     autoplay: asksFirst || onWifi(),
   })
   let agreed = !asksFirst
+  /** One question, also when the video loads again before it is answered. */
+  let question: Promise<boolean> | undefined
 
   const { item, state, restart } = useDetail<CoursewareVideo>(
     async () => {
       if (!networkConnected()) return { ok: false }
       if (current.id === '') return { item: undefined }
-      if (!agreed && onMobileData() && !(await mayPlay(win))) {
+      if (!agreed && onMobileData() && !(await (question ??= mayPlay(win)))) {
         win.back()
         return { item: undefined }
       }
