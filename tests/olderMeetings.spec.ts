@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { field, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
-import { IN_TOWN } from './phone'
+import { IN_TOWN, putAway } from './phone'
 import { answer, button, dialog, fromMenu, pressBack, readCode, shown, tap, toasted } from './screen'
 import { refuseOnce, sent } from './services'
 
@@ -272,9 +272,18 @@ test.describe('by position', () => {
     await expect(button(page, '冬季学习安排.pdf')).toHaveCount(1)
   })
 
-  test('the list of places signs in with the longitude first', async ({ page, openAs, sandbox }) => {
+  test('the list of places signs in at the chosen one, with the longitude first', async ({
+    page,
+    openAs,
+    sandbox,
+    advance,
+  }) => {
     await openAs(MEMBER, 'party/shyk_sign_place_main', { info: `SHYKQRCODEPR*&${COMING}` })
     await page.getByRole('radio', { name: '临江村文化礼堂' }).click()
+    await putAway(page, true)
+    await advance(6 * 60_000)
+    await putAway(page, false)
+    await advance(1000)
     await tap(page, '完成')
     await expect(page.getByText('签到成功')).toBeVisible()
     expect(await sent(sandbox, 'v2/post/singin')).toMatchObject([

@@ -24,28 +24,31 @@ export function useNearbyPlaces() {
   const tapped = shallowRef<NearbyPlace>()
   let loads = 0
 
-  const list = usePagedList<NearbyPlace>(async (page) => {
-    const opening = loads++ === 0
-    const here = await locate()
-    if (!here.ok) {
-      const off = here.reason === 'denied'
-      return { ok: false, placeholder: off ? '请先开启位置服务！' : '获取地址失败,请稍后再试！' }
-    }
-    const answer = await win.request(mapEndpoints().PLACES_AROUND_API, {
-      timeout: 10_000,
-      form: {
-        key: settings().map.key,
-        radius: 1000,
-        ...(opening && { sortrule: 'weight' }),
-        page,
-        types: PLACE_TYPES,
-        location: `${here.lng},${here.lat}`,
-      },
-    })
-    const pois = answer.ok && answer.body.pois
-    if (Array.isArray(pois)) return { rows: pois.map(placeOf) }
-    return { ok: false, placeholder: opening ? '获取地址失败请稍后再试！' : '获取地址失败,请稍后再试！' }
-  })
+  const list = usePagedList<NearbyPlace>(
+    async (page) => {
+      const opening = loads++ === 0
+      const here = await locate()
+      if (!here.ok) {
+        const off = here.reason === 'denied'
+        return { ok: false, placeholder: off ? '请先开启位置服务！' : '获取地址失败,请稍后再试！' }
+      }
+      const answer = await win.request(mapEndpoints().PLACES_AROUND_API, {
+        timeout: 10_000,
+        form: {
+          key: settings().map.key,
+          radius: 1000,
+          ...(opening && { sortrule: 'weight' }),
+          page,
+          types: PLACE_TYPES,
+          location: `${here.lng},${here.lat}`,
+        },
+      })
+      const pois = answer.ok && answer.body.pois
+      if (Array.isArray(pois)) return { rows: pois.map(placeOf) }
+      return { ok: false, placeholder: opening ? '获取地址失败请稍后再试！' : '获取地址失败,请稍后再试！' }
+    },
+    { stays: true },
+  )
 
   return {
     list,
