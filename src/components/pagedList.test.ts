@@ -208,3 +208,55 @@ test('a reload fetches all pages that are shown, and changes the rows only when 
   await list.reload()
   expect({ rows: shown(), ended: list.ended }).toEqual({ rows: [9], ended: true })
 })
+
+/** A list of which the last row is in sight. */
+async function listWithPages(...pages: Reply[]) {
+  const made = listOf()
+  for (const [place, page] of pages.entries()) await made.load(place ? 'more' : 'refresh', page)
+  const last = () => Math.max(0, made.list.rows.length - 1)
+  made.list.inSight = () => [last(), last()]
+  return made
+}
+
+test('after a row was taken out the next page skips none, even if the list could not load at once', async () => {
+  const { list, asked, load, shown } = await listWithPages(rows(1, 2), rows(3, 4))
+  const removal = list.takeOut(({ n }) => n === 1)
+  asked[2]!.answer(failed)
+  await removal
+  expect(shown()).toEqual([2, 3, 4])
+  expect(await load('more', rows(4, 5))).toBe(2)
+  expect(shown()).toEqual([2, 3, 4, 5])
+  expect(await load('more', rows(6))).toBe(3)
+})
+
+test('a row that was taken out while the list loads does not come back', async () => {
+  const { list, asked, shown } = await listWithPages({ ...rows(1, 2), ends: true } as Reply)
+  const reload = list.reload()
+  const removal = list.takeOut(({ n }) => n === 1)
+  asked[1]!.answer(rows(1, 2))
+  await reload
+  expect(shown()).toEqual([2])
+  asked[2]!.answer(rows(2, 3))
+  await removal
+  expect(shown()).toEqual([2, 3])
+})
+
+test('a list that was emptied while it loads stays empty', async () => {
+  const { list, asked } = await listWithPages(rows(1, 2), rows(3, 4), rows(5, 6))
+  const reload = list.reload()
+  list.clear('请输入')
+  asked[3]!.answer(rows(5, 6))
+  await reload
+  expect({ rows: list.rows, placeholder: list.placeholder }).toEqual({ rows: [], placeholder: '请输入' })
+  expect(asked).toHaveLength(4)
+})
+
+test('a row to be changed is never an old one, even if another load comes between', async () => {
+  const { list, asked } = await listWithPages(rows(1))
+  const current = list.current(() => true)
+  void list.reload()
+  asked[1]!.answer(rows(1))
+  await vi.waitFor(() => expect(asked).toHaveLength(4))
+  asked[3]!.answer(rows(2))
+  expect(await current).toEqual({ n: 2 })
+})

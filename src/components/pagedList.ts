@@ -115,10 +115,12 @@ export function pagedList<Row extends object>(
   { single = false, keepsRows = false }: ListOptions,
   win: Pick<PageWindow, 'toast' | 'wait' | 'doneWaiting'>,
 ) {
-  let index = 0
   let newest = 0
+  /** The page that `more` asks for. */
+  let next = 1
   /** The number of rows before each page, by its index. */
-  const starts = [0, 0]
+  let starts = [0, 0]
+  const lastPage = () => starts.length - 1
   const pageAt = (row: number) => starts.findLastIndex((start) => start <= row)
   /** The last reload began with this page. */
   let freshFrom = 1
@@ -140,10 +142,10 @@ export function pagedList<Row extends object>(
     renewals: 0,
     async reload() {
       const { inSight } = list
-      if (!list.rows.length || !inSight) return show(1, () => (list.rows.length ? index : 1))
+      if (!list.rows.length || !inSight) return show(1, lastPage)
       freshFrom = pageAt(inSight()[0])
       // Asked again after each page: the user may have scrolled on, and the rows behind the last page are dropped.
-      await show(freshFrom, () => Math.min(pageAt(inSight()[1]) + 1, index), 'first')
+      await show(freshFrom, () => Math.min(pageAt(inSight()[1]) + 1, lastPage()), 'first')
       list.scrolled()
     },
     scrolled() {
@@ -152,7 +154,9 @@ export function pagedList<Row extends object>(
     },
     async current(isWanted) {
       win.wait()
-      await list.reload()
+      // Another load may have taken over, and its answer is still to come.
+      do await list.reload()
+      while (list.loading)
       win.doneWaiting()
       if (list.broken) return undefined
       const row = list.rows.find(isWanted)
@@ -163,25 +167,36 @@ export function pagedList<Row extends object>(
       const rows = list.rows.filter((row) => !isGone(row))
       if (rows.length === list.rows.length) return
       list.rows = rows
-      if (!rows.length) await list.restart()
-      // All later rows have moved up by one.
-      else if (!single && !list.ended) await show(index)
+      if (!rows.length) return list.restart()
+      // The answer that is under way may still hold what is gone.
+      if (list.loading === 'first') return list.reload()
+      if (single || list.ended) return
+      // All later rows have moved up by one: the last page has another one now, also if it fails to load at first.
+      next = lastPage()
+      await show(next)
     },
     clear(text) {
       newest++
-      Object.assign(list, { rows: [], placeholder: text, loading: '', broken: '', asked: false })
+      empty(text)
+      Object.assign(list, { loading: '', broken: '', asked: false })
     },
     asked: false,
     restart() {
-      Object.assign(list, { rows: [], placeholder: LOADING })
+      empty(LOADING)
       return show(1)
     },
     async more() {
       if (single || list.ended || list.loading || !list.rows.length) return
-      await show(index + 1)
+      await show(next)
     },
   }
   const list = reactive(own) as PagedList<Row>
+
+  function empty(placeholder: string) {
+    Object.assign(list, { rows: [], placeholder })
+    starts = [0, 0]
+    freshFrom = 1
+  }
 
   async function show(
     first: number,
@@ -221,9 +236,9 @@ export function pagedList<Row extends object>(
   function take({ rows, ends, full, placeholder = NO_DATAS, toast }: RowsPage<Row>, wanted: number) {
     Object.assign(list, { placeholder, awaitsPull: wanted > 1 && !rows.length, ended: false })
     if (wanted === 1 && !rows.length && keepsRows && list.rows.length) return tell(toast)
-    const start = wanted > index ? list.rows.length : starts[wanted]!
+    const start = starts[wanted] ?? list.rows.length
     starts.splice(wanted, Infinity, start)
-    index = wanted
+    next = wanted + 1
     if (wanted === 1) list.rows = rows
     else list.rows.splice(start, Infinity, ...rows)
     list.ended = ends ?? (wanted > 1 && !rows.length)
