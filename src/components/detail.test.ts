@@ -25,7 +25,7 @@ function openPage() {
   }
   const win: Partial<PageWindow> = {
     on: vi.fn(),
-    toast: vi.fn(),
+    remark: vi.fn(),
     whenClosed: vi.fn(),
     onShown: vi.fn(),
     onResumed: vi.fn(),
@@ -57,7 +57,7 @@ test('a page shows the last thing it asked for, and keeps it, as it was edited, 
   answers[2]!({ ok: false, toast: 'failed' })
   await failing
   expect(shown()[0]).toBe('edited')
-  expect(win.toast).toHaveBeenCalledWith('failed')
+  expect(win.remark).toHaveBeenCalledWith('failed')
 
   const third = detail.restart()
   expect(shown()).toEqual([undefined, LOADING])

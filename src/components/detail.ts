@@ -69,13 +69,13 @@ export function useDetail<Item extends object>(
     if (hasFailed(found)) {
       state.value = failure.value = found.placeholder || failureText()
       // The user could take the old item for the current one.
-      if (item.value && !found.toast) win.toast(failure.value)
+      if (item.value && !found.toast) win.remark(failure.value)
     } else {
       item.value = found.item
       state.value = found.item ? '' : (found.placeholder ?? NO_DATAS)
     }
     // No toast for a text that already stands in place of the item.
-    if (found.toast && (item.value || found.toast !== state.value)) win.toast(found.toast)
+    if (found.toast && (item.value || found.toast !== state.value)) win.remark(found.toast)
     return !failure.value
   }
 

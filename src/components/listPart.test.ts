@@ -11,6 +11,7 @@ test('a further page draws its own rows, and a changed row itself, not the whole
     {},
     {
       toast: () => {},
+      remark: () => {},
       wait: () => {},
       doneWaiting: () => {},
     },

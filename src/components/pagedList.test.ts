@@ -7,7 +7,7 @@ interface Row {
 }
 type Reply = RowsPage<Row> | FailedPage
 const rows = (...numbers: number[]): Reply => ({ rows: numbers.map((n) => ({ n })) })
-const WAITING = { wait: () => {}, doneWaiting: () => {} }
+const WIN = { toast: () => {}, remark: () => {}, wait: () => {}, doneWaiting: () => {} }
 const failed: Reply = { ok: false }
 
 /** A list whose replies the test gives, in any order. */
@@ -15,8 +15,8 @@ function listOf(options: ListOptions = {}) {
   const asked: { index: number; answer: (reply: Reply | Promise<Reply>) => void }[] = []
   const toasts: string[] = []
   const list = pagedList<Row>((index) => new Promise((answer) => asked.push({ index, answer })), options, {
-    toast: (text) => void toasts.push(text),
-    ...WAITING,
+    ...WIN,
+    remark: (text) => void toasts.push(text),
   })
   /** One load and its reply; answers with the page that was asked for. */
   async function load(kind: 'refresh' | 'more', reply: Reply) {
@@ -159,7 +159,7 @@ test('a reload fetches what is in sight and the page after it; what is above fol
     asked.push(index)
     return rows(2 * index - 1, 2 * index)
   }
-  const list = pagedList<Row>(load, {}, { toast: () => {}, ...WAITING })
+  const list = pagedList<Row>(load, {}, WIN)
   await list.refresh()
   for (let page = 2; page <= 8; page++) await list.more()
   let inSight: [number, number]
@@ -187,8 +187,8 @@ test('a reload fetches what is in sight and the page after it; what is above fol
 
 test('a reload fetches all pages that are shown, and changes the rows only when all have come', async () => {
   let pages: Reply[] = [rows(1, 2), rows(3, 4), rows(5)]
-  const toast = vi.fn()
-  const list = pagedList<Row>(async (index) => pages[index - 1] ?? rows(), {}, { toast, ...WAITING })
+  const remark = vi.fn()
+  const list = pagedList<Row>(async (index) => pages[index - 1] ?? rows(), {}, { ...WIN, remark })
   const shown = () => list.rows.map(({ n }) => n)
   await list.refresh()
   await list.more()
@@ -196,7 +196,7 @@ test('a reload fetches all pages that are shown, and changes the rows only when 
   pages = [rows(0, 1), failed]
   await list.reload()
   expect(shown()).toEqual([1, 2, 3, 4])
-  expect(toast).toHaveBeenCalledExactlyOnceWith(SYSTEM_ERROR)
+  expect(remark).toHaveBeenCalledExactlyOnceWith(SYSTEM_ERROR)
 
   pages = [rows(0, 1), rows(2, 3), rows(4, 5)]
   await list.reload()

@@ -113,7 +113,7 @@ export function usePagedList<Row extends object>(load: Load<Row>, options: ListO
 export function pagedList<Row extends object>(
   load: Load<Row>,
   { single = false, keepsRows = false }: ListOptions,
-  win: Pick<PageWindow, 'toast' | 'wait' | 'doneWaiting'>,
+  win: Pick<PageWindow, 'toast' | 'remark' | 'wait' | 'doneWaiting'>,
 ) {
   let newest = 0
   /** The page that `more` asks for. */
@@ -230,7 +230,7 @@ export function pagedList<Row extends object>(
 
   /** No toast for a text that already stands in place of the rows. */
   function tell(text?: string | false) {
-    if (text && (list.rows.length || !list.placeholder.includes(text))) win.toast(text)
+    if (text && (list.rows.length || !list.placeholder.includes(text))) win.remark(text)
   }
 
   function take({ rows, ends, full, placeholder = NO_DATAS, toast }: RowsPage<Row>, wanted: number) {

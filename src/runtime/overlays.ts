@@ -19,6 +19,7 @@ export const waitings = shallowReactive(new Map<WindowNode, { text: string; key:
 /** Overlays and waitings are counted together: the higher key came later. */
 let lastKey = 0
 let toastTimer: ReturnType<typeof setTimeout> | undefined
+let nextToast = ''
 
 /** Shows `view` until it emits `answer`; a back press answers with nothing. */
 export function ask<T>(
@@ -70,5 +71,17 @@ export function dropOverlays(owner: WindowNode) {
 export function showToast(text: string) {
   clearTimeout(toastTimer)
   Object.assign(toast, { text, key: toast.key + 1 })
-  toastTimer = setTimeout(() => (toast.text = ''), Math.min(5000, 2000 + text.length * 40))
+  toastTimer = setTimeout(endToast, Math.min(5000, 2000 + text.length * 40))
+}
+
+function endToast() {
+  toast.text = ''
+  if (nextToast) showToast(nextToast)
+  nextToast = ''
+}
+
+/** The same once the present text has been read. */
+export function showToastNext(text: string) {
+  if (!toast.text) showToast(text)
+  else if (text !== toast.text) nextToast = text
 }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type Component, createApp, defineComponent, h, nextTick } from 'vue'
-import { overlays } from './overlays'
+import { overlays, toast } from './overlays'
 import { setPages } from './pages'
 import { phone } from './phone'
 import { stack } from './tree'
@@ -390,4 +390,17 @@ test('shown and hidden are told when another window covers a page, its tabs incl
   heard.length = 0
   opened.detail!.close()
   expect(heard).toEqual(['detail hidden', 'main shown', 'tab shown'])
+})
+
+test('what nobody has asked for waits until the outcome of the last tap has been read', async () => {
+  pages({ list: page('list') })
+  await open('list')
+  opened.list!.toast('发布成功')
+  opened.list!.remark('服务器异常')
+  expect(toast.text).toBe('发布成功')
+  vi.advanceTimersByTime(3000)
+  expect(toast.text).toBe('服务器异常')
+  opened.list!.remark('服务器异常')
+  vi.advanceTimersByTime(3000)
+  expect(toast.text).toBe('')
 })

@@ -2,7 +2,7 @@ import { type Component, type InjectionKey, inject } from 'vue'
 import type { Address } from './address'
 import { chinaDate } from './chinaTime'
 import { type EventName, type PayloadOf, copied, fireAt, holdEvents, takeEvents } from './events'
-import { ask, dropOverlays, showToast, showWaiting, waitings } from './overlays'
+import { ask, dropOverlays, showToast, showToastNext, showWaiting, waitings } from './overlays'
 import type { Owner } from './owner'
 import { type Extras, NO_NETWORK, type PagePath } from './pages'
 import ActionSheet from './overlay/ActionSheet.vue'
@@ -342,6 +342,11 @@ export class PageWindow {
 
   toast(text: string) {
     if (text) showToast(text)
+  }
+
+  /** For what the user isn't waiting for. It mustn't replace the outcome of what they have just done. */
+  remark(text: string) {
+    if (text) showToastNext(text)
   }
 
   async alert(text: string, title = '', button = '确定') {
