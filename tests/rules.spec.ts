@@ -149,6 +149,33 @@ test('a sign-in that has ended is renewed unseen, and open pages go on with it',
   await expect.poll(async () => (await sent(sandbox, 'get/news')).at(-1)?.Token).toBe(Token)
 })
 
+test('a sign-in that finds no answer is tried again, and one that brings nothing new holds up no page', async ({
+  page,
+  signIn,
+  openPage,
+  sandbox,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await openPage(OPENNESS)
+  const rows = shown(page, OPENNESS).getByRole('listitem')
+  await expect(rows.first()).toBeVisible()
+  const before = await storedUser(page)
+  const ended = { reply: { StateCode: 401, StateInfo: '登录已失效，请重新登录' } }
+  await sandbox.fault('get/news', { ...ended, times: 2 })
+  await failOnce(sandbox, 'user/login')
+  await drag(shown(page, OPENNESS), { y: 250 })
+  await toasted(page, '登录已失效')
+  expect((await storedUser(page)).Token).toBe(before.Token)
+  await drag(shown(page, OPENNESS), { y: 250 })
+  await expect.poll(async () => (await storedUser(page)).Token).not.toBe(before.Token)
+
+  await sandbox.fault('user/login', { reply: await storedUser(page) })
+  await sandbox.fault('get/news', ended)
+  await sandbox.fault('partymeber/memberguid', ended)
+  await openPage(OPENNESS)
+  await expect(rows.first()).toBeVisible()
+})
+
 test('who has to sign in again goes on where they were', async ({ page, openAs, sandbox }) => {
   await openAs(ADMINISTRATOR, OPENNESS)
   await writeItem(page, '十二月党费决算')

@@ -28,11 +28,13 @@ function withPresentToken(options: RequestOptions): RequestOptions {
 
 /**
  * Lets requests carry the present token, whichever their window has read. When a service doesn't know it any more, the
- * user is signed in again, once, by `signInAgain`, and the request is repeated.
+ * user is signed in again by `signInAgain`, and the request is repeated. If that is refused it isn't tried again; it
+ * answers with false when it got no answer.
  */
-export function userCaller(signInAgain: () => Promise<unknown>): Caller {
+export function userCaller(signInAgain: () => Promise<boolean>): Caller {
+  /** The token in whose place the user gets no other. */
   let ended = ''
-  let underWay: Promise<unknown> | undefined
+  let underWay: Promise<boolean> | undefined
 
   async function renewed(answer: Answer<unknown>, options: RequestOptions) {
     if (codeOf(answer) !== UNKNOWN_CALLER) return false
@@ -42,8 +44,8 @@ export function userCaller(signInAgain: () => Promise<unknown>): Caller {
     if (!token) return false
     if (token === user.Token && token !== ended) {
       underWay ??= signInAgain().finally(() => (underWay = undefined))
-      await underWay.catch(reportError)
-      if (getUserEntity()?.Token === token) ended = token
+      const isAnswered = await underWay.catch(reportError)
+      if (isAnswered && getUserEntity()?.Token === token) ended = token
     }
     const now = getUserEntity()
     return now?.EntityT.Guid === user.EntityT.Guid && now.Token !== token

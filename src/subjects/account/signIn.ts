@@ -24,7 +24,7 @@ export type MemberAnswer = { ok: true; member?: PartyMemberInfo } | { ok: false;
 /** Fetches a party member's own record, which is stored together with the user's. Other users have none. */
 export async function memberOf(user: UserEntity): Promise<MemberAnswer> {
   if (!hasMemberRole(user)) return { ok: true }
-  const answer = await fetchOwnRecord(user)
+  const answer = await fetchOwnRecord(user, { asGiven: true })
   if (!answer) return { ok: false, text: NO_MEMBER }
   if (!answer.ok) return { ok: false, text: '' }
   const { StateInfo = '', EntityT } = answer.body

@@ -1,4 +1,4 @@
-import { request } from '@/runtime/request'
+import { type Answer, request } from '@/runtime/request'
 import { local } from '@/runtime/stores'
 import { KIVO_SITE_ID } from '@/core/constants'
 import { getUserEntity } from '@/core/records'
@@ -17,21 +17,26 @@ import { FIRST_LOGIN, HAS_LOGOUT, type SignIn, storeAgain, visitorSignIn } from 
 
 const PASSWORD_ENDED = 1009
 
+/** A service that is down tells nothing about the sign-in. */
+const isAnswered = (answer: Answer<unknown>) => answer.ok || (answer.status >= 400 && answer.status < 500)
+
 /**
  * Signs in again, at launch to update the user's records and when the token has ended. A failure changes nothing and
- * isn't shown.
+ * isn't shown. False when no answer came: another try may help.
  */
 export async function signInSilently() {
   const guid = getUserEntity()?.EntityT.Guid
   const credential = await getLoginedUser()
-  if (!credential) return
+  if (!credential) return true
   local.set(FIRST_LOGIN, 'false')
   const outcome = await repeat(credential)
   // The user may have signed out, or in again, while this request ran: then its answer is dropped.
   const now = await getLoginedUser()
-  if (getUserEntity()?.EntityT.Guid !== guid || JSON.stringify(now) !== JSON.stringify(credential)) return
+  if (getUserEntity()?.EntityT.Guid !== guid || JSON.stringify(now) !== JSON.stringify(credential))
+    return true
   if (outcome === PASSWORD_ENDED) local.set(HAS_LOGOUT, '1')
   else if (outcome) await storeAgain(outcome)
+  return outcome !== false
 }
 
 async function repeat(credential: LoginedUser) {
@@ -42,6 +47,7 @@ async function repeat(credential: LoginedUser) {
       asGiven: true,
       form: { mobile: LoginName, password: PassWord, siteId: KIVO_SITE_ID },
     })
+    if (!isAnswered(answer)) return false
     const account = answer.ok && entityOf(answer.body)
     return account ? visitorSignIn(account, PassWord) : undefined
   }
@@ -57,11 +63,14 @@ async function repeat(credential: LoginedUser) {
     wrapped: true,
     query: { Token, LoginName, ...query },
   })
+  if (!isAnswered(answer)) return false
   if (answer.ok && LoginType === LOGIN_BY_PASSWORD && Number(answer.body.StateCode) === PASSWORD_ENDED)
     return PASSWORD_ENDED
   const user = signedInUser(answer)
   if (!user?.EntityT.SystemUrlEntityList) return
   const found = await memberOf(user)
+  // Without a text there was no answer.
+  if (!found.ok) return found.text ? undefined : false
   const renewed: LoginedUser = { ...credential, User_Token: user.Token }
-  return found.ok ? ({ user, member: found.member, credential: renewed } satisfies SignIn) : undefined
+  return { user, member: found.member, credential: renewed } satisfies SignIn
 }

@@ -1,6 +1,6 @@
 import { at } from '@/runtime/address'
 import { changes } from '@/runtime/changes'
-import { type Answer, request } from '@/runtime/request'
+import { type Answer, type RequestOptions, request } from '@/runtime/request'
 import { type PartyMemberInfo, type UserEntity, getUserEntity, savePartyMemberInfo } from '@/core/records'
 import { type StateReply, entityOf } from '@/core/replies'
 import { PARTY_MEMBER } from './endpoints'
@@ -11,13 +11,13 @@ import { PARTY_MEMBER } from './endpoints'
  */
 export async function fetchOwnRecord(
   user?: UserEntity,
-  wrapped = false,
+  options: Pick<RequestOptions, 'wrapped' | 'asGiven'> = {},
 ): Promise<Answer<StateReply<PartyMemberInfo>> | undefined> {
   const base = user?.EntityT.SystemUrlEntityList?.[0]?.gudoapiurl
   if (!base || !user.Token) return undefined
   const fields = { Token: user.Token }
-  const asked = wrapped ? { query: fields, wrapped } : { json: fields }
-  return request(at<StateReply<PartyMemberInfo>>(base, PARTY_MEMBER), asked)
+  const asked = options.wrapped ? { query: fields } : { json: fields }
+  return request(at<StateReply<PartyMemberInfo>>(base, PARTY_MEMBER), { ...asked, ...options })
 }
 
 /**
@@ -27,7 +27,7 @@ export async function fetchOwnRecord(
 export async function updatePartyInfo(wrapped?: boolean): ReturnType<typeof fetchOwnRecord> {
   const user = getUserEntity()
   const before = changes()
-  const answer = await fetchOwnRecord(user, wrapped)
+  const answer = await fetchOwnRecord(user, { wrapped })
   // The user may just have changed the record.
   if (changes() !== before) return updatePartyInfo(wrapped)
   const record = answer?.ok ? entityOf(answer.body) : undefined
