@@ -50,6 +50,25 @@ test.each([
   expect(state.got).toEqual(sent)
 })
 
+test('a refused letter stays while its user has got another token, but goes with its user', async () => {
+  const refusedTo = async (Guid: string) => {
+    const box = outbox<object>(
+      KEY,
+      async () => {
+        saveUCUserInfo({ Token: 'second', EntityT: { Guid } } as UserEntity)
+        return { ok: false, reason: 'refused', status: 503, text: '' }
+      },
+      { neverTwice: true },
+    )
+    await box.post({ minutes: 2 })
+    return cache.get(KEY)
+  }
+  expect(await refusedTo('g')).toEqual([{ minutes: 2 }])
+  cache.remove(KEY)
+  signIn('first')
+  expect(await refusedTo('other')).toBeUndefined()
+})
+
 test.each([
   ['a time-out', 'timeout', 0, 2, 1],
   ['a connection that broke', 'unreachable', 0, 2, 1],

@@ -55,11 +55,12 @@ export function outbox<Letter extends object>(
   const takeOut = (letter: string) => keep(waiting().filter((other) => other !== letter))
 
   async function attemptOnce(letter: string) {
-    const Token = getUserEntity()?.Token
-    if (!Token || !networkConnected()) return false
+    const userGuid = () => getUserEntity()?.EntityT.Guid
+    const owner = userGuid()
+    if (!owner || !networkConnected()) return false
     takeOut(letter)
     if (await attempt(letter)) return true
-    if (getUserEntity()?.Token === Token) keep([letter, ...waiting()])
+    if (userGuid() === owner) keep([letter, ...waiting()])
     return false
   }
 
