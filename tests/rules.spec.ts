@@ -4,12 +4,13 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, WITHOUT_PASSWORD } from './people'
 import { putAway, storedUser } from './phone'
 import { answer, dialog, drag, fromMenu, listItem, shown, tap, toasted } from './screen'
-import { failOnce, lastSent, loseAnswer, sent } from './services'
+import { SYSTEM_ERROR, failOnce, lastSent, loseAnswer, sent } from './services'
 
 // What the shared blocks promise of every page.
 
 const OPENNESS = 'party/dwgk_list'
 const FORM = 'party/party_dwgk_fabu'
+const VOTES = 'party/party_v2/online_vote/online_vote_main'
 
 async function writeItem(page: Page, title: string) {
   await tap(page, '发布')
@@ -30,6 +31,30 @@ test('after a lost answer the list that the user is sent to shows what has arriv
   await page.evaluate(() => history.back())
   await tap(dialog(page), '确定')
   await expect(listItem(shown(page, OPENNESS), '十二月党费决算')).toHaveCount(1)
+})
+
+test('a list that could not load again does so when it comes back into sight', async ({
+  page,
+  openAs,
+  sandbox,
+  advance,
+}) => {
+  await openAs(ADMINISTRATOR, VOTES)
+  const first = shown(page, VOTES).getByRole('listitem').first()
+  await expect(first).toBeVisible()
+  await sandbox.fault('vote/list', { status: 500 })
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  await putAway(page, false)
+  await toasted(page, SYSTEM_ERROR)
+  await sandbox.clearFaults()
+  const asked = async () => (await sandbox.requests('vote/list')).length
+  const before = await asked()
+  await first.click()
+  await expect(shown(page, VOTES)).toBeHidden()
+  expect(await asked()).toBe(before)
+  await page.evaluate(() => history.back())
+  await expect.poll(asked).toBe(before + 1)
 })
 
 test('what others have changed shows after a longer absence, and the list stays where it was', async ({

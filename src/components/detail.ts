@@ -46,7 +46,11 @@ export function useDetail<Item extends object>(
   let isMissing = false
 
   const isChanged = () => !!item.value && (stays || hasUnsaved(win))
-  const loads = useFreshness(renew, () => !isChanged())
+  const loads = useFreshness(
+    renew,
+    () => !isChanged(),
+    () => !!failure.value,
+  )
 
   /** A load that nobody has asked for: the user may have begun to change the item by the time its answer comes. */
   function renew() {

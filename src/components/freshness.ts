@@ -6,13 +6,15 @@ const looks = new Set<() => void>()
 
 /**
  * Loads what a window shows again, quietly, when it comes back into sight and something may have changed since it last
- * loaded. Returns a function to be called whenever it loads. `mayLoad` says no while the user is changing it.
+ * loaded, or that load has failed. Returns a function to be called whenever it loads. `mayLoad` says no while the user
+ * is changing it.
  */
-export function useFreshness(load: () => unknown, mayLoad = () => true) {
+export function useFreshness(load: () => unknown, mayLoad = () => true, hasFailed = () => false) {
   const win = useWindow()
   let known: number | undefined
   const look = () => {
-    if (![undefined, changes()].includes(known) && win.isInSight() && mayLoad()) load()
+    const isOld = known !== undefined && (known !== changes() || hasFailed())
+    if (isOld && win.isInSight() && mayLoad()) load()
   }
   looks.add(look)
   onScopeDispose(() => looks.delete(look))

@@ -99,6 +99,7 @@ export function usePagedList<Row extends object>(load: Load<Row>, options: ListO
   const loads = useFreshness(
     () => list.reload(),
     () => list.asked && !options.stays,
+    () => !!list.broken,
   )
   win.on('refreshData', options.fromTop ? list.restart : list.reload)
   useRecovery(

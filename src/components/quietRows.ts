@@ -15,7 +15,11 @@ export function useQuietRows<Row>(load: () => Promise<Row[] | undefined>) {
   let newest = 0
   let hasFailed = false
 
-  const loads = useFreshness(refresh, () => !hasUnsaved(win))
+  const loads = useFreshness(
+    refresh,
+    () => !hasUnsaved(win),
+    () => hasFailed,
+  )
 
   async function refresh() {
     const thisLoad = ++newest
