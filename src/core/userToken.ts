@@ -2,6 +2,9 @@ import type { Answer, Caller, Fields, RequestOptions } from '@/runtime/request'
 import { getUserEntity, tokensRead } from './records'
 import { UNKNOWN_CALLER, codeOf } from './replies'
 
+/** Milliseconds in which a new token can't have ended: a service that turns it away would do so with any other. */
+const SURELY_GOOD = 60_000
+
 /** The tokens that the signed-in user has had since the start, the present one included. */
 const ownTokens = (guid: string) =>
   [...tokensRead].filter(([, owner]) => owner === guid).map(([token]) => token)
@@ -35,6 +38,7 @@ export function userCaller(signInAgain: () => Promise<boolean>): Caller {
   /** The token in whose place the user gets no other. */
   let ended = ''
   let underWay: Promise<boolean> | undefined
+  let renewedAt = -Infinity
 
   async function renewed(answer: Answer<unknown>, options: RequestOptions) {
     if (codeOf(answer) !== UNKNOWN_CALLER) return false
@@ -42,10 +46,12 @@ export function userCaller(signInAgain: () => Promise<boolean>): Caller {
     const sent = JSON.stringify([options.query, options.form, options.parts, options.headers, options.json])
     const token = user && ownTokens(user.EntityT.Guid).find((one) => sent.includes(one))
     if (!token) return false
-    if (token === user.Token && token !== ended) {
+    const isNew = Math.abs(Date.now() - renewedAt) < SURELY_GOOD
+    if (token === user.Token && token !== ended && !isNew) {
       underWay ??= signInAgain().finally(() => (underWay = undefined))
       const isAnswered = await underWay.catch(reportError)
-      if (isAnswered && getUserEntity()?.Token === token) ended = token
+      if (getUserEntity()?.Token !== token) renewedAt = Date.now()
+      else if (isAnswered) ended = token
     }
     const now = getUserEntity()
     return now?.EntityT.Guid === user.EntityT.Guid && now.Token !== token
