@@ -6,6 +6,7 @@ import { type PageWindow, useWindow } from '@/runtime/window'
 import { tellingReason } from './denial'
 import { type FailedPage, attempt, hasFailed, unlessRefused } from './failure'
 import { useFreshness } from './freshness'
+import { listPages } from './listPages'
 import { useRecovery } from './recovery'
 
 export { type FailedPage, unlessRefused }
@@ -116,13 +117,8 @@ export function pagedList<Row extends object>(
   { single = false, keepsRows = false }: ListOptions,
   win: Pick<PageWindow, 'toast' | 'remark' | 'wait' | 'doneWaiting'>,
 ) {
+  const pages = listPages()
   let newest = 0
-  /** The page that `more` asks for. */
-  let next = 1
-  /** The number of rows before each page, by its index. */
-  let starts = [0, 0]
-  const lastPage = () => starts.length - 1
-  const pageAt = (row: number) => starts.findLastIndex((start) => start <= row)
   /** The last reload began with this page. */
   let freshFrom = 1
 
@@ -143,15 +139,15 @@ export function pagedList<Row extends object>(
     renewals: 0,
     async reload() {
       const { inSight } = list
-      if (!list.rows.length || !inSight) return show(1, lastPage)
-      freshFrom = pageAt(inSight()[0])
+      if (!list.rows.length || !inSight) return show(1, pages.last)
+      freshFrom = pages.of(inSight()[0])
       // Asked again after each page: the user may have scrolled on, and the rows behind the last page are dropped.
-      await show(freshFrom, () => Math.min(pageAt(inSight()[1]) + 1, lastPage()), 'first')
+      await show(freshFrom, () => Math.min(pages.of(inSight()[1]) + 1, pages.last()), 'first')
       list.scrolled()
     },
     scrolled() {
       if (freshFrom === 1 || list.loading || list.broken || !list.inSight) return
-      if (pageAt(list.inSight()[0]) < freshFrom) void list.reload()
+      if (pages.of(list.inSight()[0]) < freshFrom) void list.reload()
     },
     async current(isWanted) {
       win.wait()
@@ -172,9 +168,8 @@ export function pagedList<Row extends object>(
       // The answer that is under way may still hold what is gone.
       if (list.loading === 'first') return list.reload()
       if (single || list.ended) return
-      // All later rows have moved up by one: the last page has another one now, also if it fails to load at first.
-      next = lastPage()
-      await show(next)
+      pages.moveUp()
+      await show(pages.next())
     },
     clear(text) {
       newest++
@@ -188,14 +183,14 @@ export function pagedList<Row extends object>(
     },
     async more() {
       if (single || list.ended || list.loading || !list.rows.length) return
-      await show(next)
+      await show(pages.next())
     },
   }
   const list = reactive(own) as PagedList<Row>
 
   function empty(placeholder: string) {
     Object.assign(list, { rows: [], placeholder })
-    starts = [0, 0]
+    pages.clear()
     freshFrom = 1
   }
 
@@ -208,17 +203,17 @@ export function pagedList<Row extends object>(
     if (first === 1) freshFrom = 1
     if (list.broken && !list.rows.length) list.placeholder = LOADING
     Object.assign(list, { loading: kind, broken: '', asked: true })
-    const pages: RowsPage<Row>[] = []
+    const loaded: RowsPage<Row>[] = []
     for (let wanted = first; wanted <= last(); wanted++) {
       const page = await attempt(() => load(wanted))
       // A newer load has taken over.
       if (thisLoad !== newest) return
       if (hasFailed(page)) return fail(page, kind)
-      pages.push(page)
+      loaded.push(page)
       if (page.ends || !page.rows.length) break
     }
     list.loading = ''
-    pages.forEach((page, place) => take(page, first + place))
+    loaded.forEach((page, place) => take(page, first + place))
   }
 
   function fail({ placeholder, toast }: FailedPage, kind: 'first' | 'more') {
@@ -237,9 +232,7 @@ export function pagedList<Row extends object>(
   function take({ rows, ends, full, placeholder = NO_DATAS, toast }: RowsPage<Row>, wanted: number) {
     Object.assign(list, { placeholder, awaitsPull: wanted > 1 && !rows.length, ended: false })
     if (wanted === 1 && !rows.length && keepsRows && list.rows.length) return tell(toast)
-    const start = starts[wanted] ?? list.rows.length
-    starts.splice(wanted, Infinity, start)
-    next = wanted + 1
+    const start = pages.add(wanted, list.rows.length)
     if (wanted === 1) list.rows = rows
     else list.rows.splice(start, Infinity, ...rows)
     list.ended = ends ?? (wanted > 1 && !rows.length)
