@@ -3,7 +3,7 @@ import { computed, createApp, watch } from 'vue'
 import { LOADING, NO_DATAS } from '@/core/messages'
 import { type PageWindow, windowKey } from '@/runtime/window'
 import { type Found, useDetail } from './detail'
-import type { FailedPage } from './pagedList'
+import type { FailedPage } from './failure'
 import { useUnsaved } from './unsaved'
 
 type Article = { title: string }

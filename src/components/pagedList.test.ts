@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { LOADING, NO_DATAS, REFUSED, SYSTEM_ERROR } from '@/core/messages'
-import { type FailedPage, type ListOptions, type RowsPage, pageOf, pagedList } from './pagedList'
+import type { FailedPage } from './failure'
+import { type ListOptions, type RowsPage, pageOf, pagedList } from './pagedList'
 
 interface Row {
   n: number

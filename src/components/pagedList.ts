@@ -9,8 +9,6 @@ import { useFreshness } from './freshness'
 import { listPages } from './listPages'
 import { useRecovery } from './recovery'
 
-export { type FailedPage, unlessRefused }
-
 declare module '@/runtime/events' {
   interface Events {
     /** Something a list or page shows has changed: it loads anew. */

@@ -14,7 +14,7 @@ function isAmong(address: string, lists: (object | null | undefined)[]) {
 }
 
 /** Whether the address belongs to one of the services that the stored records name. */
-export const isOwnService = (address: string) => isAmong(address, [getSystemUrl(), getSystemUrlEntityList()])
+const isOwnService = (address: string) => isAmong(address, [getSystemUrl(), getSystemUrlEntityList()])
 
 /** Whether a site is the platform's own: only those may ask where the phone is. */
 export const isOwnSite = (address: string) => isOwnService(address) || isAmong(address, [settings().hosts])

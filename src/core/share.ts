@@ -1,7 +1,7 @@
 import { canShare, share } from '@/runtime/share'
 import { useWindow } from '@/runtime/window'
 
-export interface ShareMessage {
+interface ShareMessage {
   title: string
   content: string
   href: string

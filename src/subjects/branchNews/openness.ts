@@ -1,4 +1,5 @@
-import { unlessRefused, usePagedList } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
+import { usePagedList } from '@/components/pagedList'
 import { NO_MORE_DATAS, failureText } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'

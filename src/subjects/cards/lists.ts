@@ -1,4 +1,5 @@
-import type { FailedPage, RowsPage } from '@/components/pagedList'
+import type { FailedPage } from '@/components/failure'
+import type { RowsPage } from '@/components/pagedList'
 import { NO_DATAS } from '@/core/messages'
 import { NO_MORE, type StateReply, rowsOf, succeeded } from '@/core/replies'
 import type { Answer } from '@/runtime/request'

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import type { IconName } from '@/components/icons'
-import { unlessRefused } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
 import { useQuietRows } from '@/components/quietRows'
 import { rowsOf } from '@/core/replies'
 import { type PageWindow, useWindow } from '@/runtime/window'

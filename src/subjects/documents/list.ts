@@ -1,4 +1,5 @@
-import { pageOf, unlessRefused, usePagedList } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
+import { pageOf, usePagedList } from '@/components/pagedList'
 import { getPartyMemberInfo } from '@/core/records'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'

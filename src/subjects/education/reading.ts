@@ -1,4 +1,5 @@
-import { type FailedPage, type RowsPage, pageOf } from '@/components/pagedList'
+import type { FailedPage } from '@/components/failure'
+import { type RowsPage, pageOf } from '@/components/pagedList'
 import { useRequests } from '@/core/requests'
 import { useNewsEndpoints } from '@/subjects/news/endpoints'
 import { newsSiteFields } from '@/subjects/news/lists'

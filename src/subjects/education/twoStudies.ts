@@ -1,4 +1,4 @@
-import { unlessRefused } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'

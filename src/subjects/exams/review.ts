@@ -1,5 +1,5 @@
 import { useDetail } from '@/components/detail'
-import { unlessRefused } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
 import { ifAny, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'

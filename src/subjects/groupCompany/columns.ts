@@ -1,5 +1,6 @@
 import { useAction } from '@/components/action'
-import { unlessRefused, usePagedList } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
+import { usePagedList } from '@/components/pagedList'
 import { failureText } from '@/core/messages'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { itemOf, useDetail } from '@/components/detail'
-import { unlessRefused } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'

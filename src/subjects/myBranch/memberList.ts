@@ -1,4 +1,5 @@
-import { unlessRefused, usePagedList } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
+import { usePagedList } from '@/components/pagedList'
 import { isSet } from '@/core/flags'
 import { getPartyMemberInfo } from '@/core/records'
 import { rowsOf } from '@/core/replies'

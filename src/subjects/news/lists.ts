@@ -1,4 +1,5 @@
-import { unlessRefused, usePagedList } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
+import { usePagedList } from '@/components/pagedList'
 import { rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { settings } from '@/core/settings'

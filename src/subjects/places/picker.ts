@@ -1,5 +1,6 @@
 import { computed, onBeforeMount, reactive, ref, shallowRef, watch } from 'vue'
-import { type FailedPage, type RowsPage, usePagedList } from '@/components/pagedList'
+import type { FailedPage } from '@/components/failure'
+import { type RowsPage, usePagedList } from '@/components/pagedList'
 import { clearFocus } from '@/runtime/keyboard'
 import { isIOS } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'

@@ -1,4 +1,5 @@
-import { unlessRefused, usePagedList } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
+import { usePagedList } from '@/components/pagedList'
 import { useUnsaved } from '@/components/unsaved'
 import { entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
-import { unlessRefused, usePagedList } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
+import { usePagedList } from '@/components/pagedList'
 import { isSet } from '@/core/flags'
 import { NO_DATAS } from '@/core/messages'
 import { codeOf, entityOf, listed } from '@/core/replies'

@@ -1,5 +1,6 @@
 import { useDetail } from '@/components/detail'
-import type { FailedPage, RowsPage } from '@/components/pagedList'
+import type { FailedPage } from '@/components/failure'
+import type { RowsPage } from '@/components/pagedList'
 import { isRefusal, rowsOf, succeeded } from '@/core/replies'
 import { settings } from '@/core/settings'
 import type { Address } from '@/runtime/address'

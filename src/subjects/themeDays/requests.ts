@@ -1,5 +1,6 @@
 import { type ActionSteps, useAction } from '@/components/action'
-import { type FailedPage, type RowsPage, pageOf } from '@/components/pagedList'
+import type { FailedPage } from '@/components/failure'
+import { type RowsPage, pageOf } from '@/components/pagedList'
 import { type Coded, type StateReply, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'

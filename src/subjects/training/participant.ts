@@ -1,4 +1,4 @@
-import { unlessRefused } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
 import { isSet } from '@/core/flags'
 import { TRAIN_USER_INFO, getUserEntity, readRecord } from '@/core/records'
 import { rowsOf } from '@/core/replies'

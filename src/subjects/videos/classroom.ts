@@ -1,4 +1,5 @@
-import { unlessRefused, usePagedList } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
+import { usePagedList } from '@/components/pagedList'
 import { formatDate, strToDate } from '@/core/dates'
 import { NO_MORE_DATAS } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'

@@ -1,4 +1,5 @@
-import { pageOf, unlessRefused } from '@/components/pagedList'
+import { unlessRefused } from '@/components/failure'
+import { pageOf } from '@/components/pagedList'
 import { type StateReply, entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyer } from '@/core/roles'
