@@ -210,6 +210,17 @@ test('a reload fetches all pages that are shown, and changes the rows only when 
   expect({ rows: shown(), ended: list.ended }).toEqual({ rows: [9], ended: true })
 })
 
+test('a reload goes on behind an empty page that is not the last', async () => {
+  const load = async (index: number): Promise<Reply> =>
+    index === 2 ? { rows: [], ends: false } : rows(index)
+  const list = pagedList<Row>(load, {}, WIN)
+  await list.refresh()
+  await list.more()
+  await list.more()
+  await list.reload()
+  expect(list.rows.map(({ n }) => n)).toEqual([1, 3])
+})
+
 /** A list of which the last row is in sight. */
 async function listWithPages(...pages: Reply[]) {
   const made = listOf()

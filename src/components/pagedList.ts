@@ -208,7 +208,7 @@ export function pagedList<Row extends object>(
       if (thisLoad !== newest) return
       if (hasFailed(page)) return fail(page, kind)
       loaded.push(page)
-      if (page.ends || !page.rows.length) break
+      if (page.ends ?? !page.rows.length) break
     }
     list.loading = ''
     loaded.forEach((page, place) => take(page, first + place))
