@@ -452,9 +452,13 @@ test('an open evaluation follows what a colleague has changed, but never over wh
   await answer(page, '确定要替换吗？', '取消')
   expect(await saved()).toEqual(['同意', '不同意'])
   await tap(form(page), '确定')
+  await loseAnswer(page, 'first/update')
   await answer(page, '确定要替换吗？')
+  await answer(page, '内容可能已经提交')
+  // What stands there now is the user's own.
+  await tap(form(page), '确定')
   await expect(form(page)).toHaveCount(0)
-  expect(await saved()).toEqual(['同意', '不同意', '再议'])
+  expect(await saved()).toEqual(['同意', '不同意', '再议', '再议'])
 })
 
 test.describe('at the end of a year', () => {

@@ -70,10 +70,13 @@ export function resetPostData(record: PointsEvaluation, detail: Partial<PointsEv
   record.NoPass = isVetoed(detail) ? 1 : 0
 }
 
-/** Whether somebody has given other scores or written something else since the first of these was read. */
-export const isRevised = (before: Partial<PointsEvaluation>, now: Partial<PointsEvaluation>) =>
+/** As a form shows it: services store texts in another way, and may leave out what is empty. */
+const shownText = (value: unknown) => entitiesToUtf16(String(value || '')).trim()
+
+/** Whether these two give other scores or say something else. */
+export const differs = (one: Partial<PointsEvaluation>, other: Partial<PointsEvaluation>) =>
   [...CATEGORIES.map(({ field }) => field), ...TEXTS, 'NoPass' as const].some(
-    (field) => now[field] !== before[field],
+    (field) => shownText(one[field]) !== shownText(other[field]),
   )
 
 const caculateTotalCount = ({ ApplyScore, TaskScore, PlusScore, MinusScore }: PointsEvaluation) =>

@@ -19,8 +19,8 @@ import {
   NO_MONTH,
   autoFillReason,
   checksOf,
+  differs,
   formateData,
-  isRevised,
   newEvaluation,
   recordsOf,
   resetPostData,
@@ -129,7 +129,8 @@ export function useEvaluationForm(extras: EvaluationExtras) {
     if (!isChange(extras)) return true
     const answer = await ask()
     const now = answer.ok && entityOf(answer.body)
-    if (!now || !isRevised(loaded.value!, now)) return true
+    // It may also have been saved from here, and only the answer got lost.
+    if (!now || !differs(now, loaded.value!) || !differs(now, record)) return true
     win.doneWaiting()
     const agrees = await win.confirm('该评定已有新的修改，确定要替换吗？')
     if (agrees) win.wait(SAVING)
