@@ -128,7 +128,7 @@ test('nothing is booked while the phone has a wrong date, nor for the months tha
   sandbox,
 }) => {
   for (const [desk, send, told] of [
-    [DESK, '登记', '徐大勇的缴费月份有变化，本次未登记'],
+    [DESK, '登记', '徐大勇的缴费月份有变化，本次未登记。党费已缴至2016年03月。请核对'],
     ['party/dues/party_fee_head', '提交', '手机的日期已更正，请返回后重新登记'],
   ] as const) {
     await page.clock.setSystemTime(Date.parse('2016-08-15T10:20'))

@@ -129,8 +129,10 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     take(member)
     tellDuesChange(win)
     const isPaid = !!paidThrough && !monthsOwed(paidThrough)
-    const now = isPaid ? `党费已缴至${paidThrough}。` : `请核对月份和金额后再登记。`
-    await win.alert(`${form.name}的缴费月份有变化，本次未登记。${now}`, '提示')
+    // The form now shows the months that follow: whoever only missed an answer must not book those as well.
+    const now = paidThrough && `党费已缴至${paidThrough}。`
+    const next = isPaid ? '' : '请核对月份和金额后再登记。'
+    await win.alert(`${form.name}的缴费月份有变化，本次未登记。${now}${next}`, '提示')
     if (isPaid) leave()
     return false
   }
