@@ -375,7 +375,8 @@ test('what a colleague has just evaluated is changed, and no longer open to the 
   await openAs(ADMINISTRATOR, ...first)
   await expect(member(page, '徐大勇')).toContainText('待评')
   const own = await otherPhone(DEBTOR, `${S}/pannel/myapply_score_index`)
-  await expect(listItem(own, '2018年5月')).toContainText('编辑')
+  await listItem(own, '2018年5月').getByText('编辑').click()
+  await own.getByLabel('工作情况', { exact: true }).fill('走访群众')
   const colleague = await otherPhone(ADMINISTRATOR, ...first)
   await member(colleague, '徐大勇').click()
   await colleague.getByLabel('初评意见').fill('同意')
@@ -387,6 +388,11 @@ test('what a colleague has just evaluated is changed, and no longer open to the 
   await save(page)
   expect(await sent(sandbox, 'first/update')).toMatchObject([{ Reason: '同意，继续努力' }])
 
+  // Nobody has changed the self-evaluation itself.
+  await tap(form(own), '确定')
+  await toasted(own, '该月已完成评定，不能修改自评')
+  await pressBack(own)
+  await tap(dialog(own), '确定')
   await listItem(own, '2018年5月').click()
   await expect(form(own)).toContainText('工作情况')
   await expect(button(form(own), /确定|删除/)).toHaveCount(0)

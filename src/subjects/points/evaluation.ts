@@ -7,7 +7,7 @@ import type { CategoryResult } from './events'
 import { parseList } from './itemScores'
 import type { EvaluationExtras, PointsEvaluation, PointsItemRecord } from './records'
 import { isScore, sum } from './scores'
-import { ELDERLY, FINAL, isChange, isVetoed, stageOf, vetoOpinion } from './stages'
+import { ELDERLY, FINAL, type Stage, isChange, isVetoed, stageOf, vetoOpinion } from './stages'
 
 // How an evaluation is begun, changed, checked and sent. `branch` is the branch's name in the opinions' texts.
 
@@ -57,7 +57,8 @@ export function autoFillReason(record: PointsEvaluation, branch: string) {
   if (opinion) record[opinion.field] = opinion.text(factsOf(record, branch))
 }
 
-const TEXTS = ['Jobdesc', 'PlusScoreReason', 'MinusScoreReason', 'FirstReason', 'FinalReason'] as const
+const REASONS = ['Jobdesc', 'PlusScoreReason', 'MinusScoreReason'] as const
+const TEXTS = [...REASONS, 'FirstReason', 'FinalReason'] as const
 
 /** Fills the form with the service's record, but keeps the member, the stage and the evaluation's `Guid`. */
 export function resetPostData(record: PointsEvaluation, detail: Partial<PointsEvaluation>) {
@@ -73,11 +74,16 @@ export function resetPostData(record: PointsEvaluation, detail: Partial<PointsEv
 /** As a form shows it: services store texts in another way, and may leave out what is empty. */
 const shownText = (value: unknown) => entitiesToUtf16(String(value || '')).trim()
 
-/** Whether these two give other scores or say something else. */
-export const differs = (one: Partial<PointsEvaluation>, other: Partial<PointsEvaluation>) =>
-  [...CATEGORIES.map(({ field }) => field), ...TEXTS, 'NoPass' as const].some(
-    (field) => shownText(one[field]) !== shownText(other[field]),
-  )
+/** Whether a stage gives other scores or says something else in one than in the other. Both hold all opinions. */
+export function differs(
+  one: Partial<PointsEvaluation>,
+  other: Partial<PointsEvaluation>,
+  { opinion }: Pick<Stage, 'opinion'>,
+) {
+  const scores = CATEGORIES.map(({ field }) => field)
+  const own = [...scores, ...REASONS, 'NoPass' as const, ...(opinion ? [opinion.field] : [])]
+  return own.some((field) => shownText(one[field]) !== shownText(other[field]))
+}
 
 const caculateTotalCount = ({ ApplyScore, TaskScore, PlusScore, MinusScore }: PointsEvaluation) =>
   sum([Math.max(ApplyScore, 0), Math.max(TaskScore, 0), PlusScore, -MinusScore])

@@ -130,7 +130,7 @@ export function useEvaluationForm(extras: EvaluationExtras) {
     const answer = await ask()
     const now = answer.ok && entityOf(answer.body)
     // It may also have been saved from here, and only the answer got lost.
-    if (!now || !differs(now, loaded.value!) || !differs(now, record)) return true
+    if (!now || [loaded.value!, record].some((known) => !differs(now, known, stage))) return true
     win.doneWaiting()
     const agrees = await win.confirm('该评定已有新的修改，确定要替换吗？')
     if (agrees) win.wait(SAVING)
