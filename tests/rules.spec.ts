@@ -57,6 +57,24 @@ test('a list that could not load again does so when it comes back into sight', a
   await expect.poll(asked).toBe(before + 1)
 })
 
+test('a published item that is missing because half of the list has failed is there after coming back', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await openAs(ADMINISTRATOR, OPENNESS)
+  await writeItem(page, '十二月党费决算')
+  await failOnce(sandbox, 'get/news/list')
+  await tap(shown(page, FORM), '发布')
+  await toasted(page, SYSTEM_ERROR)
+  const published = listItem(shown(page, OPENNESS), '十二月党费决算')
+  await expect(published).toHaveCount(0)
+  await page.getByRole('listitem').first().click()
+  await expect(shown(page, OPENNESS)).toBeHidden()
+  await page.evaluate(() => history.back())
+  await expect(published).toHaveCount(1)
+})
+
 test('what others have changed shows after a longer absence, and the list stays where it was', async ({
   page,
   openAs,

@@ -6,6 +6,7 @@ import { useRequests } from '@/core/requests'
 import { isPartyer } from '@/core/roles'
 import { useServices } from '@/core/services'
 import { listSort } from '@/core/sorting'
+import { noteChange } from '@/runtime/changes'
 import { _DWGK_CLASS_ID, _IDENTIFER_DWGK } from './constants'
 import { useBranchNewsEndpoints } from './endpoints'
 import { usePublicNews } from './publicNews'
@@ -37,7 +38,10 @@ export function useOpennessList() {
   /** Without them the others are shown all the same, but whoever has just published is told why theirs is missing. */
   async function ownItems(PageIndex: number) {
     const answer = unlessRefused(await getOwn({ PageSize: 10, PageIndex, KeyWord: '' }))
-    return answer.ok ? { own: rowsOf(answer.body) } : { own: [], failure: answer.toast ?? failureText() }
+    if (answer.ok) return { own: rowsOf(answer.body) }
+    // The list loads again when the user comes back to it.
+    noteChange()
+    return { own: [], failure: answer.toast ?? failureText() }
   }
 
   async function load(PageIndex: number) {
