@@ -245,14 +245,14 @@ test('who signs in again by code goes on where they were, also when they have no
   sandbox,
 }) => {
   const form = shown(page, 'login/login_valicode')
-  async function signInByCode() {
+  async function signInByCode(choice = '稍后设置') {
     await form.getByPlaceholder('请输入手机号码').fill(WITHOUT_PASSWORD)
     await tap(form, '获取验证码')
     await toasted(page, '获取成功')
     await form.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(WITHOUT_PASSWORD))
     await form.getByRole('checkbox').check()
     await tap(form, '登录')
-    await answer(page, '是否马上去设置登录密码？', '稍后设置')
+    await answer(page, '是否马上去设置登录密码？', choice)
   }
   await openPage('login/login_valicode')
   await signInByCode()
@@ -261,12 +261,19 @@ test('who signs in again by code goes on where they were, also when they have no
   await openPage('owner/owner_user_reback')
   await field(page, '反馈内容').fill('会议室的投影仪坏了')
   await sandbox.fault('feedback/save', { reply: { StateCode: 401 } })
-  await tap(page, '提交')
-  await tap(dialog(page), '马上登录')
-  await tap(page, '验证码登录')
-  await signInByCode()
-  await expect(shown(page, 'login')).toHaveCount(0)
-  await expect(field(page, '反馈内容')).toHaveValue('会议室的投影仪坏了')
+  for (const choice of ['稍后设置', '马上设置']) {
+    await tap(page, '提交')
+    await tap(dialog(page), '马上登录')
+    await tap(page, '验证码登录')
+    await signInByCode(choice)
+    if (choice === '马上设置') {
+      for (const name of ['请设置你的登录密码', '请再次输入密码']) await field(page, name).fill('xinmima1')
+      await tap(page, '完成')
+    }
+    await expect(page.locator('[data-page^="login"]')).toHaveCount(0)
+    await expect(shown(page, 'index')).toHaveCount(0)
+    await expect(field(page, '反馈内容')).toHaveValue('会议室的投影仪坏了')
+  }
 })
 
 test('an app that was left open over the end of the year shows the new one', async ({

@@ -9,7 +9,7 @@ import { NO_CONSENT } from './constants'
 import { LOGIN_BY_SMS } from './credential'
 import { useAccountEndpoints } from './endpoints'
 import { finishSignIn } from './signIn'
-import { enterApp } from './windows'
+import { enterApp, isRenewal } from './windows'
 
 /** Signing in with a code from an SMS. Users who have no password yet are then offered to set one. */
 export function useCodeSignIn() {
@@ -43,16 +43,17 @@ export function useCodeSignIn() {
     const user = await finishSignIn(win, answer, { ...sent, LoginTimeStamp })
     if (!user) return
     win.toast('登录成功')
-    const enter = () => enterApp(win, user, before)
-    if (String(user.EntityT.AppStatus) === '0') void offerPassword(LoginName, enter)
-    else enter()
+    const goesOn = isRenewal(win, user, before)
+    if (String(user.EntityT.AppStatus) === '0') void offerPassword(LoginName, goesOn)
+    else enterApp(win, goesOn)
   })
 
-  async function offerPassword(registerPhoneNumber: string, enter: () => void) {
+  async function offerPassword(registerPhoneNumber: string, goesOn: boolean) {
+    const enter = () => enterApp(win, goesOn)
     // From here on the user is signed in: back leads into the app.
     win.onBack(enter)
     const answer = await win.choose('是否马上去设置登录密码？', '设置登录密码', ['稍后设置', '马上设置'])
-    if (answer === 1) win.open('login/setting_password', { registerPhoneNumber }, { fresh: true })
+    if (answer === 1) win.open('login/setting_password', { registerPhoneNumber, goesOn }, { fresh: true })
     else enter()
   }
 

@@ -4,10 +4,15 @@ import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import { LOGIN_BY_PASSWORD, saveLoginedUser } from './credential'
 import { useAccountEndpoints } from './endpoints'
-import { openFreshMainScreen } from './windows'
+import { enterApp } from './windows'
 
 /** Sets the first password of an account that has just signed in by code; from then on it signs in by password. */
-export function useFirstPassword(LoginName: string, waiting: string, failed: (text: string) => unknown) {
+export function useFirstPassword(
+  LoginName: string,
+  waiting: string,
+  failed: (text: string) => unknown,
+  goesOn?: boolean,
+) {
   const win = useWindow()
   const { SET_PASSWORD_URL } = useAccountEndpoints()
   const { LOGIN_TOKEN: Token } = useServices()
@@ -20,7 +25,7 @@ export function useFirstPassword(LoginName: string, waiting: string, failed: (te
       const credential = { LoginName, PassWord, VreCode: '', LoginType: LOGIN_BY_PASSWORD } as const
       await saveLoginedUser({ Token, ...credential, User_Token: Token })
       win.toast('设置成功')
-      openFreshMainScreen(win)
+      enterApp(win, goesOn)
     },
     failed,
   })

@@ -7,7 +7,7 @@ import { useWindow } from '@/runtime/window'
 import { LOGIN_BY_PASSWORD } from './credential'
 import { useAccountEndpoints } from './endpoints'
 import { finishSignIn, signedInUser } from './signIn'
-import { enterApp } from './windows'
+import { enterApp, isRenewal } from './windows'
 
 export function usePasswordSignIn() {
   const win = useWindow()
@@ -25,7 +25,7 @@ export function usePasswordSignIn() {
     const user = await finishSignIn(win, answer, sent)
     if (!user) return
     win.toast('登录成功')
-    enterApp(win, user, before)
+    enterApp(win, isRenewal(win, user, before))
   })
 
   return { password, dologin }

@@ -14,12 +14,17 @@ export function openFreshMainScreen(win: PageWindow) {
   win.after(1000, () => win.close())
 }
 
+/** Whether a sign-in has only renewed that of the same user, with pages still open. */
+export const isRenewal = (win: PageWindow, user: UserEntity, before?: UserEntity) =>
+  !!win.node.opener && user.EntityT.Guid === before?.EntityT.Guid
+
 /** After a sign-in: whoever was signed in already goes on where they were, everybody else in a new main screen. */
-export function enterApp(win: PageWindow, user: UserEntity, before?: UserEntity) {
-  if (!win.node.opener || user.EntityT.Guid !== before?.EntityT.Guid) return openFreshMainScreen(win)
+export function enterApp(win: PageWindow, goesOn = false) {
+  if (!goesOn) return openFreshMainScreen(win)
   noteChange()
-  // The sign-in by code lies over the one by password.
+  // The sign-in by code lies over the one by password, and the choice of a first password over both.
   win.close('login')
+  win.close('login/login_valicode')
   win.leave()
 }
 
