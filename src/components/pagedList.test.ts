@@ -165,7 +165,7 @@ test('a reload fetches what is in sight and the page after it; what is above fol
   for (let page = 2; page <= 8; page++) await list.more()
   let inSight: [number, number]
   list.inSight = () => inSight
-  const reloaded = async (rowsInSight: typeof inSight, how: 'reload' | 'scrolled') => {
+  const reloaded = async (rowsInSight: typeof inSight, how: 'reload' | 'scrolled' | 'refresh') => {
     inSight = rowsInSight
     asked.length = 0
     await list[how]()
@@ -184,6 +184,10 @@ test('a reload fetches what is in sight and the page after it; what is above fol
   inSight = [10, 11]
   expect(await scrolling).toEqual([2, 3, 4, 5, 6, 7])
   expect(list.rows).toHaveLength(14)
+  const pulled = reloaded([0, 3], 'refresh')
+  inSight = [5, 6]
+  expect(await pulled).toEqual([1, 2, 3, 4])
+  expect(await reloaded([0, 3], 'refresh')).toEqual([1])
 })
 
 test('a reload fetches all pages that are shown, and changes the rows only when all have come', async () => {

@@ -55,7 +55,7 @@ export interface PagedList<Row> {
   /** Which load has failed; empty again when the next one begins. */
   broken: '' | 'first' | 'more'
   readonly single: boolean
-  /** Loads the first page; the rows stay until it is there. */
+  /** Loads the list from its top; the rows stay until the new ones are there. */
   refresh: () => Promise<void>
   /** The same, and scrolls the list to its top. */
   renew: () => Promise<void>
@@ -129,7 +129,7 @@ export function pagedList<Row extends object>(
     awaitsPull: false,
     broken: '',
     single,
-    refresh: () => show(1),
+    refresh: () => show(1, awaited),
     renew() {
       list.renewals++
       return list.refresh()
@@ -185,6 +185,12 @@ export function pagedList<Row extends object>(
     },
   }
   const list = reactive(own) as PagedList<Row>
+
+  /** The last page of a refresh: whoever has pulled the list down and scrolls on at once keeps what they look at. */
+  function awaited() {
+    const [top, bottom] = list.inSight?.() ?? [0, 0]
+    return pages.of(top) > 1 ? pages.of(bottom) : 1
+  }
 
   function empty(placeholder: string) {
     Object.assign(list, { rows: [], placeholder })
