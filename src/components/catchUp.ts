@@ -12,6 +12,9 @@ export interface Edited<Item, Held> {
   together?: string[]
 }
 
+/** Milliseconds that a send waits for the item: on a poor network the user would otherwise wait twice as long. */
+const PATIENCE = 10_000
+
 /**
  * Returns what is to be awaited just before an edit is sent: the entries that the user hasn't changed become as they
  * are now. When that can't be learnt, all stay as they are.
@@ -29,7 +32,8 @@ export function catchingUp<Item>(
     for (const name of Object.keys(entries).filter(isChanged)) changed.add(name)
     if (together.some((name) => changed.has(name))) together.forEach((name) => changed.add(name))
     const now = await attempt(async () => {
-      const found = await load()
+      const late = new Promise<FailedPage>((giveUp) => setTimeout(() => giveUp({ ok: false }), PATIENCE))
+      const found = await Promise.race([load(), late])
       return 'item' in found && found.item ? taken(found.item) : { ok: false }
     })
     if (hasFailed(now)) return

@@ -113,6 +113,25 @@ test('what a colleague has corrected is sent with it, but never half of what bel
   expect(send.mock.lastCall![0]).toMatchObject({ text: '带党章', untouched: now.content })
 })
 
+test('an edit is sent even if the item can’t be looked up', async () => {
+  const send = vi.fn(async (_entered: Entered) => undefined)
+  const load = () => new Promise<never>(() => {})
+  const form = await openPage(() =>
+    usePublishForm({
+      fields: () => undefined,
+      edited: { item: '<p>带笔</p>', load, taken: (content) => ({ content }) },
+      send,
+      done: () => {},
+    }),
+  )
+  vi.useFakeTimers()
+  const sending = form.submitData()
+  await vi.advanceTimersByTimeAsync(10_000)
+  vi.useRealTimers()
+  await sending
+  expect(send.mock.lastCall![0].content).toBe('<p>带笔</p>')
+})
+
 test('a draft of a whole form brings its pictures back', async () => {
   const open = () =>
     openPage(() => {
