@@ -59,6 +59,8 @@ test('a month goes from the self-evaluation over all stages to publicity and ran
   await openAs(MEMBER, `${S}/score_index`)
   await expect(panel(page)).toContainText('4月终评87.50分')
   await openStage(page, '自评')
+  // The form turns down the months in the list.
+  await expect(shown(page, `${S}/pannel/myapply_score_list`)).toContainText('2018年4月')
   await tap(page, '新增自评')
   await form(page).getByRole('button', { name: '基础分' }).click()
   await toasted(page, '请选择自评时间')
