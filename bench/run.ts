@@ -199,6 +199,7 @@ async function measureMemory() {
   await tools.send('Performance.enable')
   const openMany = async () => {
     await page.evaluate(() => (document.title = ''))
+    await page.waitForTimeout(REST)
     await page.getByText('many').click()
     await page.waitForFunction(() => document.title === 'done' && !document.querySelector('.row'))
     await tools.send('HeapProfiler.collectGarbage')
