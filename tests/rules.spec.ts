@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { guid } from '../sandbox/seed/identifiers'
 import { enterPassword, field, handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, WITHOUT_PASSWORD } from './people'
@@ -55,6 +56,39 @@ test('a list that could not load again does so when it comes back into sight', a
   expect(await asked()).toBe(before)
   await page.evaluate(() => history.back())
   await expect.poll(asked).toBe(before + 1)
+})
+
+test('what a poor network has lost is asked for once more, unseen, but a test never begins twice', async ({
+  page,
+  openAs,
+  openPage,
+  sandbox,
+  advance,
+}) => {
+  /** Asks for something whose first answer gets lost, and waits until that has happened. */
+  async function losing(path: string, ask: () => Promise<unknown>) {
+    const before = (await sandbox.requests(path)).length
+    await loseAnswer(page, path)
+    await ask()
+    await expect.poll(async () => (await sandbox.requests(path)).length).toBe(before + 1)
+    await advance(1000)
+    return before + 1
+  }
+  await losing('get/vote/list', () => openAs(MEMBER, VOTES))
+  const vote = listItem(page, '优秀党员')
+  await losing('get/vote/id', () => vote.click())
+  await expect(page.getByLabel('马春花')).toBeVisible()
+
+  const theme = 'party/ztdr/ztdr_detail'
+  await losing('themeparty/detail', () => openPage(theme, { guid: guid('theme day 101 2') }))
+  await expect(shown(page, theme).getByText('已签到').first()).toBeVisible()
+  expect((await sent(sandbox, 'themeparty/detail')).map(({ IsClick }) => IsClick)).toEqual(['1', '0'])
+
+  const test = 'party/party_v2/micro_party_wcs/exam_test'
+  const begun = await losing('question/list', () => openPage(test, { guid: guid('paper 0') }))
+  await expect(page.getByText(SYSTEM_ERROR)).toBeVisible()
+  await advance(5000)
+  expect(await sandbox.requests('question/list')).toHaveLength(begun)
 })
 
 test('a published item that is missing because half of the list has failed is there after coming back', async ({

@@ -78,6 +78,8 @@ export class PageWindow {
   swipeRule?: { end: (step: SwipeStep) => void; follow?: (share: number) => void }
   /** The latest answer to one of the window's requests. */
   lastAnswer?: Answer<unknown>
+  /** How many of the window's requests have ended because the connection broke. */
+  lostAnswers = 0
   private stays = 0
   private holds = 0
   private heldTaps: (() => void)[] = []
@@ -301,6 +303,7 @@ export class PageWindow {
   async request<Body>(address: Address<Body>, options?: RequestOptions) {
     const answer = await this.whileOpen(request(address, options))
     this.lastAnswer = answer
+    if (!answer.ok && answer.reason === 'unreachable') this.lostAnswers++
     return answer
   }
 

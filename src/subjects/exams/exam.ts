@@ -31,7 +31,7 @@ export function useExam(ExamGuid: string, IsTest: number) {
       const isEmpty = succeeded(answer.body) || answer.body.StateInfo === '无内容'
       return { ok: false, placeholder: isEmpty ? '无内容，请稍后重试!' : undefined }
     },
-    { stays: true },
+    { stays: true, once: true },
   )
   const questions = computed(() => paper.value?.QuestionList ?? [])
   const answers = computed(() => answerEntries(attempt.ticks, questions.value))

@@ -1,4 +1,5 @@
 import { ref, shallowReactive } from 'vue'
+import { askingAgain } from '@/components/askAgain'
 import { denialOf } from '@/components/denial'
 import { useFreshness } from '@/components/freshness'
 import { useRecovery } from '@/components/recovery'
@@ -51,6 +52,8 @@ export interface SectionState {
 const OPEN_TO_ALL = ['openness', 'documents']
 const WITH_ITEMS = [...OPEN_TO_ALL, 'meetings', 'points', 'votes', 'activities']
 
+const isLost = (answer: Answer<unknown>) => !answer.ok && answer.reason === 'unreachable'
+
 /** The sections before anything has come. */
 const EMPTY: Sections = {
   noticeNotReadNumber: 0,
@@ -84,13 +87,13 @@ export function useSections() {
   /** Fills a section with an answer, unless the section has been asked for again since. */
   async function fill<Body extends Coded>(
     section: string,
-    question: Promise<Answer<Body>>,
+    ask: () => Promise<Answer<Body>>,
     take: (reply: Body) => Partial<Sections>,
   ) {
     const count = (requestCounts.get(section) ?? 0) + 1
     requestCounts.set(section, count)
     if (!states[section] || states[section].retry) states[section] = { text: LOADING, awaited: true }
-    const answer = await question
+    const answer = await askingAgain(win, ask, isLost)
     if (requestCounts.get(section) !== count) return
     if (answer.ok && !isRefusal(answer.body)) {
       Object.assign(sections, take(answer.body))
@@ -108,38 +111,57 @@ export function useSections() {
   }
 
   function getNoticeNotReadNumber() {
-    const question = commonAjaxGet(UNREAD_COUNT, { userId: getPartyMemberInfo()?.MemberGloabId })
-    return fill('notices', question, ({ Data = 0 }) => ({ noticeNotReadNumber: Data }))
+    const userId = getPartyMemberInfo()?.MemberGloabId
+    return fill(
+      'notices',
+      () => commonAjaxGet(UNREAD_COUNT, { userId }),
+      ({ Data = 0 }) => ({ noticeNotReadNumber: Data }),
+    )
   }
 
   const shykGetData = () =>
     fill(
       'meetings',
-      getWrapped(SHYK_LIST_WAP, { Token, PageIndex: 1, pageSize: 2, MeetingType: '0', MeetingStatus: 0 }),
+      () =>
+        getWrapped(SHYK_LIST_WAP, { Token, PageIndex: 1, pageSize: 2, MeetingType: '0', MeetingStatus: 0 }),
       (reply) => ({ shykList: rowsOf(reply) }),
     )
 
-  const dwgkGetData = () => fill('openness', newest.openness(2), (reply) => ({ dwgkList: rowsOf(reply) }))
+  const dwgkGetData = () =>
+    fill(
+      'openness',
+      () => newest.openness(2),
+      (reply) => ({ dwgkList: rowsOf(reply) }),
+    )
 
-  const wjxxGetData = () => fill('documents', newest.documents(2), (reply) => ({ wjxxList: rowsOf(reply) }))
+  const wjxxGetData = () =>
+    fill(
+      'documents',
+      () => newest.documents(2),
+      (reply) => ({ wjxxList: rowsOf(reply) }),
+    )
 
   const dyjfGetData = () =>
     fill(
       'points',
-      getWrapped(GET_SCORE_MONTH_API, { Token, ApplyTime: '', ScoreType: 0 }),
+      () => getWrapped(GET_SCORE_MONTH_API, { Token, ApplyTime: '', ScoreType: 0 }),
       ({ EntityT }) => ({ dyjfItem: EntityT }),
     )
 
   const wstpxGetData = () =>
-    fill('votes', newest.vote(), (reply) => ({
+    fill('votes', newest.vote, (reply) => ({
       wstpxList: rowsOf(reply),
       wstpxSysT: Number(reply.SystemTime),
     }))
 
-  const zzhdGetData = () => fill('activities', newest.activity(), (reply) => ({ zzhdList: rowsOf(reply) }))
+  const zzhdGetData = () => fill('activities', newest.activity, (reply) => ({ zzhdList: rowsOf(reply) }))
 
   function getKIVONewsList(code: 'arzs' | 'zxzt') {
-    return fill(code, getSiteNews(code, 1), ({ Data }) => ({ [`${code}Data`]: Data?.[0] }))
+    return fill(
+      code,
+      () => getSiteNews(code, 1),
+      ({ Data }) => ({ [`${code}Data`]: Data?.[0] }),
+    )
   }
 
   async function renewMembership() {

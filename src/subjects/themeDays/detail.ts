@@ -8,6 +8,7 @@ import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { entityOf, isRefusal, rowsOf } from '@/core/replies'
 import { useServices } from '@/core/services'
 import { SHARE_BUTTONS, useShare } from '@/core/share'
+import { mayHaveArrived } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { UNREACHABLE } from '@/subjects/meetings/requests'
 import { useStaleMessage } from '@/subjects/notices/push'
@@ -50,12 +51,15 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
   const signed = participants(1)
   const unsigned = participants(0)
   let shown: ZtdrActivity | undefined
+  let isCounted = false
   let loads = 0
 
   const { item, state, refresh } = useDetail<ZtdrActivity>(async () => {
     // The first time the participants load by themselves.
     if (loads++) for (const people of [signed, unsigned]) void people.refresh()
-    const answer = await getWrapped(api.ZTDR_NOTICE_DETAIL, { Token, Guid, IsClick: shown ? 0 : 1 })
+    const answer = await getWrapped(api.ZTDR_NOTICE_DETAIL, { Token, Guid, IsClick: isCounted ? 0 : 1 })
+    // The service counts a view when it is asked, also if its answer gets lost.
+    isCounted ||= answer.ok || mayHaveArrived(answer)
     if (!answer.ok) return UNREACHABLE
     const day = entityOf(answer.body)
     if (!day) {
