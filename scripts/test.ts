@@ -1,4 +1,5 @@
-// All checks: those that need no browser side by side, then the journeys through what was built.
+// All checks: those that need no browser side by side, then the journeys through what was built. With --quick only the
+// former, for before a commit.
 import { spawn } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -9,9 +10,10 @@ const unitReport = join(folder, 'unit.json')
 const journeyReport = join(folder, 'journeys.json')
 const app = join(folder, 'app')
 
+const isQuick = process.argv.includes('--quick')
 const failures: string[] = []
 const [built] = await Promise.all([
-  check('build', `vite build --logLevel warn --emptyOutDir --outDir ${app}`),
+  !isQuick && check('build', `vite build --logLevel warn --emptyOutDir --outDir ${app}`),
   check('type check', 'vue-tsc'),
   check('lint', 'eslint --max-warnings 0'),
   check('format', 'prettier --check --log-level warn .'),
