@@ -163,10 +163,29 @@ test('notes on one document aren’t offered for another', async ({ page, openAs
 
 const DETAIL = '/moru/v1/get/documentdetail/guid'
 
+test('a document is read and signed at whatever address the service names', async ({ page, openAs }) => {
+  const other = '/moru/v2/get/wjxx/content'
+  await page.route(/documentdetail\/list/, async (route) => {
+    const response = await route.fetch()
+    const body = (await response.text()).replaceAll(encodeURIComponent(DETAIL), encodeURIComponent(other))
+    await route.fulfill({ response, body })
+  })
+  await page.route(`**${other}?*`, async (route) => {
+    const response = await route.fetch({ url: route.request().url().replace(other, DETAIL) })
+    await route.fulfill({ response })
+  })
+  await openAs(MEMBER, 'party/gwyd_list')
+  await card(page, FIRST).click()
+  await expect(detail(page)).toContainText('云组发〔2026〕12号')
+  await pressBack(page)
+  await expect(card(page, FIRST)).not.toContainText('未读')
+})
+
 for (const [whose, address] of [
   ['a stranger’s address', `https://stranger.example${DETAIL}`],
   ['an address with fields of its own', `/sandbox/documents${DETAIL}?DocumentGUID=1&a=1`],
   ['an action of the platform', '/sandbox/party-branch/moru/v1/post/organiz/manage'],
+  ['an action among what is read', '/sandbox/party-branch/moru/v1/get/themeparty/list/del'],
 ] as const)
   test(`${whose} gets no token`, async ({ page, signIn, openPage, baseURL }) => {
     await signIn(MEMBER)

@@ -1,8 +1,8 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { pauseClock, storedKeys } from './phone'
-import { dialog, drag, leave, shown, tab, tap, toTab } from './screen'
+import { pauseClock, putAway, storedKeys } from './phone'
+import { dialog, drag, leave, shown, tab, tap, toTab, toasted } from './screen'
 import { SYSTEM_ERROR, failOnce, sent } from './services'
 
 const rows = (page: Page, id = 'home_page_2') => shown(page, id).getByRole('listitem')
@@ -63,6 +63,51 @@ test('the feed shows each kind of item, and an opened one stays marked until the
   await openPage('home/home_first_page')
   await expect(page.locator('.news').first()).toBeVisible()
   await expect(page.locator('.read')).toHaveCount(0)
+})
+
+test('only a pull replaces the rows of the feed; an empty one loads again by itself', async ({
+  page,
+  context,
+  openPage,
+  sandbox,
+  advance,
+}) => {
+  const FEED = 'news/recommend'
+  const nothing = { reply: { StateCode: 200, Data: [] } }
+  const items = page.locator('.news')
+  const scrollTo = (row: number) => items.nth(row).evaluate((item) => item.scrollIntoView())
+  const pull = async () => {
+    await list(page).evaluate((body) => body.scrollTo(0, 0))
+    await drag(list(page), { y: 250 })
+  }
+  const returnLater = async () => {
+    await putAway(page, true)
+    await advance(6 * 60_000)
+    await putAway(page, false)
+  }
+  await sandbox.fault(FEED, { ...nothing, times: 1 })
+  await openPage('home/home_first_page')
+  await expect(page.getByText('暂时没有内容')).toBeVisible()
+  await returnLater()
+  await expect(items).toHaveCount(10)
+  for (const count of [19, 28]) {
+    await scrollTo(-1)
+    await expect(items).toHaveCount(count)
+  }
+
+  await sandbox.fault(FEED, nothing)
+  await failOnce(sandbox, FEED)
+  await pull()
+  await toasted(page, SYSTEM_ERROR)
+  await scrollTo(12)
+  await context.setOffline(true)
+  await context.setOffline(false)
+  await returnLater()
+  await pull()
+  const pages = async () => (await sent(sandbox, FEED)).map(({ pageIndex }) => pageIndex)
+  await expect.poll(pages).toEqual(['1', '1', '2', '3', '1', '1'])
+  await advance(1000)
+  await expect(items).toHaveCount(28)
 })
 
 test('columns change by tap and swipe, and keep their list without a new request', async ({

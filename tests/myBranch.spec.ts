@@ -58,7 +58,11 @@ test.describe('an administrator', () => {
     await openAs(ADMINISTRATOR, BRANCH)
   })
 
-  test('edits a member, is kept from some phones, and removes a member', async ({ page, sandbox }) => {
+  test('edits a member, is kept from some phones, and removes a member', async ({
+    page,
+    sandbox,
+    advance,
+  }) => {
     for (const [name, refusal] of [
       ['赵红梅', '该用户已是归集员，不能修改手机号码！'],
       ['王秀兰', '暂不支持自己修改自己的号码！'],
@@ -95,6 +99,14 @@ test.describe('an administrator', () => {
     await tap(page, '确定删除')
     await toasted(page, '请选择删除的理由！')
     await page.getByText('组织关系转出').click()
+    await refuseOnce(sandbox, 'delete/partymember', '请稍后再删')
+    const reasons = page.waitForResponse(/reason\/list/)
+    await tap(page, '确定删除')
+    await answer(page, '确定要删除该党员吗?')
+    await toasted(page, '请稍后再删')
+    await (await reasons).finished()
+    await advance(100)
+    await expect(page.getByRole('radio', { name: '组织关系转出' })).toBeChecked()
     await tap(page, '确定删除')
     await answer(page, '确定要删除该党员吗?')
     await expect(part(page, 'owner_my_branch_detail')).toHaveCount(0)

@@ -1,11 +1,13 @@
 import type { Locator, Page } from '@playwright/test'
+import { guid } from '../sandbox/seed/identifiers'
 import { handOver, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
-import { putAway, storedKeys } from './phone'
+import { noted, putAway, store, storedKeys } from './phone'
 import {
   answer,
   button,
+  dialog,
   fromMenu,
   leave,
   listItem,
@@ -16,7 +18,7 @@ import {
   toTab,
   toasted,
 } from './screen'
-import { failOnce, holdAnswer, html, sent } from './services'
+import { failOnce, holdAnswer, html, loseAnswer, refuseOnce, sent } from './services'
 
 const CENTRE = 'party/party_v2/notice/noticeList_parent'
 const MEETINGS = 'kivo/party/shyk/first_parent'
@@ -269,6 +271,40 @@ test('a published meeting and theme day reach another phone, and their messages 
   await pressBack(phone)
   await expect(entry(phone).locator('.badge')).toHaveText('3')
 })
+
+for (const [what, path, key, gone, title, deletion] of [
+  ['meeting', MEETINGS, 'shykSameToNotice', guid('meeting 101 1'), '帮扶名单', 'delete/notice'],
+  [
+    'theme day',
+    'party/ztdr/my_branch_ztdr_parent',
+    'ztdrSameToNotice',
+    guid('theme day 101 1'),
+    '学党章 守初心',
+    'themeparty/list/del',
+  ],
+] as const)
+  test(`nobody is told later of a ${what} that is deleted, even if the answer is lost`, async ({
+    page,
+    openAs,
+    sandbox,
+  }) => {
+    await openAs(ADMINISTRATOR, path)
+    await listItem(page, title).waitFor()
+    const waiting = [gone, 'other'].map((ForeignGuid) => ({ ForeignGuid }))
+    await store(page, `cache:user_cache_${key}`, JSON.stringify(waiting))
+    const remove = async () => {
+      await tap(listItem(page, title), '删除')
+      await tap(dialog(page), '确定')
+    }
+    await refuseOnce(sandbox, deletion, '删除失败，请稍后再试')
+    await remove()
+    await toasted(page, '删除失败')
+    expect(await noted(page, key)).toBe(JSON.stringify(waiting))
+    await loseAnswer(page, deletion)
+    await remove()
+    await expect(listItem(page, title)).toHaveCount(0)
+    expect(await noted(page, key)).toBe(JSON.stringify(waiting.slice(1)))
+  })
 
 test('a topic that the first answer lacks loads by itself, after a retry too', async ({
   page,

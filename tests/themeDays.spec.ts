@@ -245,6 +245,7 @@ test('attendance entered twice in a row stays, whatever a late or refused list s
   await tabs.last().click()
   const absent = view(page, 'unsignIn_list')
   await expect(tabs).toHaveText(['已签到(8人)', '未签到(7人)'])
+  await listItem(absent, '孙志远').waitFor()
 
   let release = () => {}
   const later = new Promise<void>((resolve) => (release = resolve))

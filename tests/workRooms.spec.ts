@@ -9,6 +9,7 @@ import {
   answer,
   button,
   dialog,
+  drag,
   fromMenu,
   leaveByHeader,
   listItem,
@@ -92,6 +93,9 @@ test.describe('in town', () => {
     await expect(button(page, '确定')).toHaveCount(0)
 
     await tap(named(page, 'room_msg_rep_or_detail'), '返回')
+    await tap(page, '清除')
+    await drag(rows(page, 'msg_search_list_content').first(), { y: 250 })
+    await expect(rows(page, 'msg_search_list_content')).toHaveCount(3)
     await tap(named(page, 'msg_search_index'), '返回')
     await tap(named(page, 'room_index'), '返回')
     await expect(page.getByRole('tab', { selected: true })).toHaveText('代表成员')

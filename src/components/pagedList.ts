@@ -40,6 +40,8 @@ export interface ListOptions {
   waits?: boolean
   /** The user is choosing in it, so it doesn't load again by itself. */
   stays?: boolean
+  /** Once it has rows, only a pull replaces them: its service may pick others each time. */
+  pulledOnly?: boolean
   /** "refreshData" shows the list from its top, where what was just published stands. */
   fromTop?: boolean
 }
@@ -95,6 +97,7 @@ export function pageOf<Row>(answer: Answer<RowsReply<Row>>, size?: number): Rows
 export function usePagedList<Row extends object>(load: Load<Row>, options: ListOptions = {}) {
   const win = useWindow()
   const telling = tellingReason(win, load)
+  const rests = () => !!options.pulledOnly && list.rows.length > 0
   const list = pagedList<Row>(
     (index) => (loads(), askingAgain(win, () => telling(index), hasFailed)),
     options,
@@ -102,13 +105,13 @@ export function usePagedList<Row extends object>(load: Load<Row>, options: ListO
   )
   const loads = useFreshness(
     () => list.reload(),
-    () => list.asked && !options.stays,
+    () => list.asked && !options.stays && !rests(),
     () => !!list.broken,
   )
   win.on('refreshData', options.fromTop ? list.restart : list.reload)
   useRecovery(
     () => list.broken && list.placeholder,
-    () => (list.broken === 'more' ? list.more() : list.reload()),
+    () => (list.broken === 'more' ? list.more() : rests() || list.reload()),
   )
   // Once the page's whole `setup` has run: `load` may use constants that are declared after this call.
   if (!options.waits) onBeforeMount(list.refresh)

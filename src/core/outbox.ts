@@ -81,6 +81,10 @@ export function outbox<Letter extends object>(
       // A full store can't keep the letter, but it can still be sent once.
       return keep([...waiting(), letter]) ? sendKept(letter) : attempt(letter)
     },
+    /** Takes out what need not arrive any more. */
+    takeOut(isGone: (record: Letter) => boolean) {
+      keep(waiting().filter((letter) => !isGone(JSON.parse(letter))))
+    },
     /** Tries all that are waiting, the oldest first. */
     async resend() {
       for (const letter of waiting()) await sendKept(letter)

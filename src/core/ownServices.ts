@@ -31,6 +31,9 @@ export function contentAddress<Reply>(ContentUrl = ''): Address<Reply> {
 /** What a server may read as another path: encoded ASCII, `..;`, and a script that isn't the last part. */
 const AMBIGUOUS = /%[0-7]|;|\.as[hmp]x\//i
 
+/** Any path that only reads. Those of a few actions have `/get/` in them, too, as `/get/themeparty/plan/add`. */
+export const READING = /\/get\/(?!(?:.*\/)?(?:add|edite?|del|delete|thumbup)\b[^/]*\/*$)./i
+
 /**
  * Whether the user's token may go to an address from outside, such as a row's, a column's or a scanned one. Each use
  * names the path that it is for: at any other, or with fields of its own, the address could do something in the

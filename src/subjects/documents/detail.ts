@@ -4,7 +4,7 @@ import { sortFiles } from '@/components/article/files'
 import { useReading } from '@/components/article/reading'
 import { requiredItemOf, useDetail } from '@/components/detail'
 import { isSet } from '@/core/flags'
-import { contentAddress, mayHaveToken } from '@/core/ownServices'
+import { READING, contentAddress, mayHaveToken } from '@/core/ownServices'
 import { getPartyMemberInfo } from '@/core/records'
 import type { StateReply } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -23,9 +23,6 @@ export interface DocumentExtras {
   Isexample?: number | string
 }
 
-/** Where documents are read. Their address is the service's to choose, and it tells no more of it. */
-const DETAIL = /\/moru\/v\d+\/get\/document\w*(?:\/[\w-]+)+$/
-
 /** The page of a document, with its attachments and its menu. */
 export function useDocument({ Guid, ContentUrl, IsSign, Isexample }: DocumentExtras) {
   const win = useWindow()
@@ -33,7 +30,7 @@ export function useDocument({ Guid, ContentUrl, IsSign, Isexample }: DocumentExt
   const { size, chooseSize } = useReading()
   const openFile = useAttachments()
   const address = contentAddress<StateReply<PartyDocumentItem>>(ContentUrl)
-  const Token = mayHaveToken(address, DETAIL) ? useServices().LOGIN_TOKEN : undefined
+  const Token = mayHaveToken(address, READING) ? useServices().LOGIN_TOKEN : undefined
   const { PartyMemberGUID, OrganizShortName } = getPartyMemberInfo() ?? {}
   let signed = isSet(IsSign)
 

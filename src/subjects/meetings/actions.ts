@@ -4,6 +4,7 @@ import { tellPartyHome } from '@/core/partyHome'
 import type { Coded } from '@/core/replies'
 import { phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
+import { useNoticePush } from '@/subjects/notices/push'
 import { LIKE, usePointsTasks } from '@/subjects/points/tasks'
 import { type Numbers, deleteList } from './events'
 import type { ShykMeeting } from './records'
@@ -38,10 +39,11 @@ export function useLike(
 export function useDeletion(tabs: string, afterwards?: () => void) {
   const win = useWindow()
   const { api, post } = useMeetingRequests()
+  const { withdrawn } = useNoticePush('meeting')
   return useAction({
     confirm: SURE_TO_DELETE,
     waiting: '信息正在删除中...',
-    send: ({ Guid }: ShykMeeting) => post(api.SHYK_DELETE_METTING, { Guid }),
+    send: ({ Guid }: ShykMeeting) => withdrawn(Guid, post(api.SHYK_DELETE_METTING, { Guid })),
     failed: failedWith(win, { refusal: '删除失败，请稍后再试' }),
     done(_reply, { Guid: guid, MeetingStatus }) {
       win.toast('删除成功')

@@ -1,9 +1,9 @@
 import { outbox } from '@/core/outbox'
 import { PARTY_HOME } from '@/core/partyHome'
 import { getPartyMemberInfo } from '@/core/records'
-import { succeeded } from '@/core/replies'
+import { type Coded, succeeded } from '@/core/replies'
 import { useServices } from '@/core/services'
-import { request } from '@/runtime/request'
+import { type Answer, mayHaveArrived, request } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { useNoticeEndpoints } from './endpoints'
 import { tellDeleted } from './windows'
@@ -31,7 +31,7 @@ export function useNoticePush(kind: keyof typeof KINDS) {
   const win = useWindow()
   const { SHYK_SAME_TO_NOTICE } = useNoticeEndpoints()
   const { key, ForeignType } = KINDS[kind]
-  const { post, resend } = outbox(key, (push, Token) =>
+  const { post, takeOut, resend } = outbox<Record<string, unknown>>(key, (push, Token) =>
     request(SHYK_SAME_TO_NOTICE, { json: { Token, ...push } }),
   )
 
@@ -53,7 +53,15 @@ export function useNoticePush(kind: keyof typeof KINDS) {
     if (answered) win.fire(PARTY_HOME, 'refreshData')
   }
 
-  return { sameToNotice, resend }
+  /** Waits for the answer to a deletion. Nobody is told later of what is gone, or may be: the answer can get lost. */
+  async function withdrawn<Body extends Coded>(ForeignGuid: string, deletion: Promise<Answer<Body>>) {
+    const answer = await deletion
+    if (answer.ok ? succeeded(answer.body) : mayHaveArrived(answer))
+      takeOut((push) => push.ForeignGuid === ForeignGuid)
+    return answer
+  }
+
+  return { sameToNotice, withdrawn, resend }
 }
 
 /**

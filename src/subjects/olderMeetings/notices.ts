@@ -4,7 +4,7 @@ import { sortFiles } from '@/components/article/files'
 import { requiredItemOf, useDetail } from '@/components/detail'
 import { unlessRefused } from '@/components/failure'
 import { pageOf, usePagedList } from '@/components/pagedList'
-import { contentAddress, mayHaveToken } from '@/core/ownServices'
+import { READING, contentAddress, mayHaveToken } from '@/core/ownServices'
 import { type StateReply, entityOf, isRefusal, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -76,15 +76,12 @@ export interface ContentExtras {
   SignIn?: number | string
 }
 
-/** Where notices are read. */
-const DETAIL = /\/moru\/v\d+\/get\/notice(?:\/[\w-]+)+$/
-
 /** A notice for the oldest pages: it is loaded from its own address, and includes the attendance. */
 export function useNoticeContent({ Guid, ContentUrl, NewsType, Token, SignIn }: ContentExtras) {
   const win = useWindow()
   const { getWrapped } = useRequests()
   const address = contentAddress<StateReply<LegacyMeetingNotice>>(ContentUrl)
-  const reader = mayHaveToken(address, DETAIL) ? Token || useServices().LOGIN_TOKEN : undefined
+  const reader = mayHaveToken(address, READING) ? Token || useServices().LOGIN_TOKEN : undefined
   const query = { Token: reader, NoticeGuid: Guid, NewsType }
 
   const { item, state, refresh, restart } = useDetail(async () =>

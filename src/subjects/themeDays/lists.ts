@@ -3,6 +3,7 @@ import { SURE_TO_DELETE } from '@/core/dialogs'
 import type { Address } from '@/runtime/address'
 import type { StateReply } from '@/core/replies'
 import { useWindow } from '@/runtime/window'
+import { useNoticePush } from '@/subjects/notices/push'
 import { PageSize, themeDayPage, useThemeDayAction, useThemeDayService } from './requests'
 
 interface Filter {
@@ -24,10 +25,11 @@ export function useThemeDays(filter: Filter) {
 export function useRemoval<Row extends { Guid: string }>(address: Address<StateReply>, list: PagedList<Row>) {
   const win = useWindow()
   const { postJson, Token } = useThemeDayService()
+  const { withdrawn } = useNoticePush('themeDay')
   return useThemeDayAction({
     confirm: SURE_TO_DELETE,
     waiting: '删除中...',
-    send: (Guid: string) => postJson(address, { Token, Guid }),
+    send: (Guid: string) => withdrawn(Guid, postJson(address, { Token, Guid })),
     done(_reply, Guid) {
       win.toast('删除成功！')
       void list.takeOut((row) => row.Guid === Guid)
