@@ -89,10 +89,15 @@ const IM_LOGIN = 'ImLoginInfo'
 
 /** Prefix of what belongs to one user: drafts and small notes. Gone at sign-out. */
 export const TAG_USER_CACHE = 'user_cache_'
-/** Also removed at sign-out: the columns last opened, the branch's chat group, and the user's record for training. */
+/**
+ * Also removed at sign-out: the columns last opened, the branch's chat group, the user's record for training, and the
+ * document that the PDF reader shows when it opens.
+ */
 export const ACCESS_LOG = 'ACCESS_LOG'
 export const GROUP_INFO = 'ytx_group_info'
 export const TRAIN_USER_INFO = 'train_user_info'
+export const PDF_TITLE = 'pdfMtitle'
+export const PDF_PATH = 'pdfurl'
 
 /** Reads storage each time, since another window may have changed the record. */
 export function readRecord<T>(key: string): T | undefined {
