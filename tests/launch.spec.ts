@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { enterPassword } from './forms'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
 import { store, stored, storedRecord, storedUser } from './phone'
@@ -143,3 +144,15 @@ test('a launch whose sign-in has ended signs in once for itself and for the page
   await expect(page.getByText('推荐年度优秀党员')).toBeVisible()
   expect(await sent(sandbox, 'user/login')).toHaveLength(before + 1)
 })
+
+for (const record of ['{"Token":"half a rec', '"x"', '[]', '{}'])
+  test(`a stored user who reads ${record} signs in again, and the app works`, async ({ page, signIn }) => {
+    await signIn(MEMBER)
+    await store(page, 'local:UserLoginResposeStr', record)
+    await page.goto('/')
+    await skipLaunch(page)
+    await expect(page.getByPlaceholder('请输入手机号码')).toHaveValue(MEMBER)
+    await enterPassword(page, MEMBER)
+    await toTab(page, '党务')
+    await expect(page.getByText('推荐年度优秀党员')).toBeVisible()
+  })

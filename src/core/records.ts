@@ -1,4 +1,5 @@
 import { kept, local } from '@/runtime/stores'
+import { parseJson } from './json'
 
 /** A user's own service addresses. */
 export interface SystemUrlEntity {
@@ -99,22 +100,33 @@ export const TRAIN_USER_INFO = 'train_user_info'
 export const PDF_TITLE = 'pdfMtitle'
 export const PDF_PATH = 'pdfurl'
 
-/** Reads storage each time, since another window may have changed the record. */
-export function readRecord<T>(key: string): T | undefined {
-  const text = local.get(key)
-  return text ? (JSON.parse(text) as T) : undefined
+/** What can't be read counts as missing: otherwise every start would fail on it. */
+function recordIn<T>(text: string) {
+  const record = parseJson<T>(text)
+  return typeof record === 'object' ? record : undefined
 }
+
+/** Reads storage each time, since another window may have changed the record. */
+export const readRecord = <T>(key: string) => recordIn<T>(local.get(key))
 
 const save = (key: string, record: unknown) => local.set(key, record ? JSON.stringify(record) : '')
 
 /** Every token that was read since the start, with its user: open windows still hold those that were replaced. */
 export const tokensRead = new Map<string, string>()
 
+function userIn(text: string) {
+  const user = recordIn<UserEntity>(text)
+  return user?.EntityT instanceof Object ? user : undefined
+}
+
 export function getUserEntity() {
-  const user = readRecord<UserEntity>(USER)
+  const user = userIn(local.get(USER))
   if (user?.Token) tokensRead.set(user.Token, user.EntityT.Guid)
   return user
 }
+
+/** The record of whoever was signed in can't be read any more. */
+export const isUserLost = () => !!local.get(USER) && !getUserEntity()
 export const getPartyMemberInfo = () => readRecord<PartyMemberInfo>(PARTY_MEMBER_INFO)
 export const getRUTZUserEntity = () => readRecord<RUTZUser>(RUTZ_USER)
 
@@ -129,7 +141,7 @@ export function saveUCUserInfo(record?: UserEntity) {
 
 /** Runs the task when another tab has signed the user out, or somebody else in. */
 export function onUserChangeElsewhere(task: () => void) {
-  const guidIn = (text: string) => text && (JSON.parse(text) as UserEntity).EntityT.Guid
+  const guidIn = (text: string) => userIn(text)?.EntityT.Guid
   local.onChangeElsewhere((key, before, now) => key === USER && guidIn(before) !== guidIn(now) && task())
 }
 
