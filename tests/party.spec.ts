@@ -225,6 +225,21 @@ test('who learns in "我的支部" that they have left finds nothing of the bran
   await expect(block(page, '三会一课').getByRole('button')).toHaveCount(1)
 })
 
+test('who has left their branch keeps nothing of its home, even while no new sign-in works', async ({
+  page,
+  signIn,
+  sandbox,
+  otherPhone,
+}) => {
+  await signIn(MEMBER)
+  await toTab(page, '党务')
+  await expect(block(page, '三会一课').getByRole('button')).toHaveCount(3)
+  await takeOutMember(await otherPhone(ADMINISTRATOR, 'owner/my_branch/owner_my_branch'))
+  await sandbox.fault('user/login', { status: 500 })
+  await drag(home(page), { y: 300 })
+  await expect(block(page, '三会一课').getByRole('paragraph')).toHaveText('您没有权限查看')
+})
+
 test('sections say that they load or have failed, and their late replies move nothing', async ({
   page,
   signIn,
