@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
+import { enterPassword } from './forms'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { stored, storedRecord, storedUser } from './phone'
-import { button, shown, skipLaunch } from './screen'
+import { store, stored, storedRecord, storedUser } from './phone'
+import { button, shown, skipLaunch, toTab } from './screen'
 import { holdAnswer, lastSent, sent } from './services'
 
 test('the first launch without a user centre ends at the sign-in screen with the built-in addresses', async ({
@@ -122,3 +123,36 @@ test("the chats are readied with the silent sign-in's new token", async ({
     expect(await lastSent(sandbox, 'im/get/group')).toHaveProperty('LoginToken', await token())
   }).toPass()
 })
+
+test('a launch whose sign-in has ended signs in once for itself and for the pages that are turned away', async ({
+  page,
+  sandbox,
+  signIn,
+}) => {
+  await signIn(MEMBER)
+  const user = await storedUser(page)
+  await store(page, 'local:UserLoginResposeStr', JSON.stringify({ ...user, Token: 'ended' }))
+  const before = (await sent(sandbox, 'user/login')).length
+  const release = await holdAnswer(sandbox, 'user/login')
+  await page.goto('/')
+  await skipLaunch(page)
+  await toTab(page, '党务')
+  await expect
+    .poll(async () => (await sent(sandbox, 'memberguid')).map(({ Token }) => Token))
+    .toContain('ended')
+  await release()
+  await expect(page.getByText('推荐年度优秀党员')).toBeVisible()
+  expect(await sent(sandbox, 'user/login')).toHaveLength(before + 1)
+})
+
+for (const record of ['{"Token":"half a rec', '"x"', '[]', '{}'])
+  test(`a stored user who reads ${record} signs in again, and the app works`, async ({ page, signIn }) => {
+    await signIn(MEMBER)
+    await store(page, 'local:UserLoginResposeStr', record)
+    await page.goto('/')
+    await skipLaunch(page)
+    await expect(page.getByPlaceholder('请输入手机号码')).toHaveValue(MEMBER)
+    await enterPassword(page, MEMBER)
+    await toTab(page, '党务')
+    await expect(page.getByText('推荐年度优秀党员')).toBeVisible()
+  })

@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test'
 import { enterPassword } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
-import { putAway } from './phone'
+import { putAway, store, storedUser } from './phone'
 import { answer, button, dialog, drag, leave, listItem, sheet, shown, tap, toTab, toasted } from './screen'
-import { refuseOnce, sent } from './services'
+import { holdAnswer, refuseOnce, sent } from './services'
 
 const home = (page: Page) => shown(page, 'wsdzb')
 const block = (page: Page, title: string) =>
@@ -186,6 +186,27 @@ test('a new administrator manages the branch without a restart, and who has left
   await expect(block(page, '三会一课').getByRole('button')).toHaveCount(1)
 })
 
+test('whoever a branch has just taken in is turned away only once', async ({ page, signIn, sandbox }) => {
+  await signIn(MEMBER)
+  // What the phone knows is from before.
+  const user = await storedUser(page)
+  const former = { ...user, EntityT: { ...user.EntityT, Roles: '11' } }
+  await store(page, 'local:UserLoginResposeStr', JSON.stringify(former))
+  await store(page, 'local:PartyMemberInfo', '')
+  await toTab(page, '党务')
+  await expect(block(page, '党员积分')).toContainText('仅党员可查看')
+  const release = await holdAnswer(sandbox, 'user/login')
+  for (let count = 0; count < 3; count++) {
+    await home(page).getByRole('button', { name: '党务公开' }).first().click()
+    await toasted(page, '该模块只对党员开放')
+  }
+  await release()
+  await expect(block(page, '党员积分')).toContainText('87.50')
+  expect(await sent(sandbox, 'user/login')).toHaveLength(2)
+  await home(page).getByRole('button', { name: '党务公开' }).first().click()
+  await expect(shown(page, 'party/dwgk_list')).toBeVisible()
+})
+
 test('who learns in "我的支部" that they have left finds nothing of the branch in its home either', async ({
   page,
   signIn,
@@ -202,6 +223,21 @@ test('who learns in "我的支部" that they have left finds nothing of the bran
   await toTab(page, '党务')
   await expect(block(page, '三会一课')).toContainText('仅党员可查看')
   await expect(block(page, '三会一课').getByRole('button')).toHaveCount(1)
+})
+
+test('who has left their branch keeps nothing of its home, even while no new sign-in works', async ({
+  page,
+  signIn,
+  sandbox,
+  otherPhone,
+}) => {
+  await signIn(MEMBER)
+  await toTab(page, '党务')
+  await expect(block(page, '三会一课').getByRole('button')).toHaveCount(3)
+  await takeOutMember(await otherPhone(ADMINISTRATOR, 'owner/my_branch/owner_my_branch'))
+  await sandbox.fault('user/login', { status: 500 })
+  await drag(home(page), { y: 300 })
+  await expect(block(page, '三会一课').getByRole('paragraph')).toHaveText('您没有权限查看')
 })
 
 test('sections say that they load or have failed, and their late replies move nothing', async ({

@@ -214,6 +214,32 @@ test('a demand keeps its entries through refusals and a time-out; only a clerk m
   await expect(detail).toHaveCount(0)
 })
 
+test('a clerk publishes under their own identifier, also when it was missing before', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await sandbox.fault('get/user/id', { status: 500 })
+  await openAs(CLERK, 'service/supply/supply_main')
+  await expect(at(page, 'supply/supply_sub').locator('.card').first()).toBeVisible()
+  await fromMenu(page, '发布', '我的发布')
+  await expect(at(page, 'supply/supply_mylist_sub')).toContainText('服务器异常')
+  await pressBack(page)
+  await fromMenu(page, '发布', '发布求购')
+  await chooseOranges(page)
+  await fill(page, { 标题: '求购脐橙', 描述: '果径七十五以上', 数量: '800', 最高价: '10', 最低价: '9' })
+  await publish(page)
+  await toasted(page, '发布失败')
+  expect(await sandbox.requests('post/buyinfo.do')).toEqual([])
+
+  await sandbox.clearFaults()
+  await publish(page)
+  await toasted(page, '求购信息发布成功')
+  expect(await published(sandbox, 'buyinfo.do')).toMatchObject({ userid: CLERK_ID })
+  await fromMenu(page, '发布', '我的发布')
+  await expect(at(page, 'supply/supply_mylist_sub')).toContainText('求购脐橙')
+})
+
 test('a travel offer appears under its type; cached types are not asked for again', async ({
   page,
   signIn,

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { enterPassword, handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, WITHOUT_PASSWORD } from './people'
-import { store, storedKeys, timeOf } from './phone'
+import { allStored, store, storedKeys, timeOf } from './phone'
 import { button, dialog, leave, shown, tap, toasted } from './screen'
 
 const FORM = 'party/party_dwgk_fabu'
@@ -147,6 +147,7 @@ test("sign-out takes the user's secrets, photos and attachments along", async ({
 
   await signOut(page)
   await expect.poll(left).toEqual([])
+  expect(await allStored(page)).not.toContain('冬季学习安排.pdf')
   expect(await storedKeys(page, /^secret:/)).toEqual(['secret:LoginedUser'])
   expect(await lastSignIn(page)).toEqual({ LoginName: MEMBER, LoginType: 0 })
 })

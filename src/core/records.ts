@@ -1,4 +1,5 @@
 import { kept, local } from '@/runtime/stores'
+import { parseJson } from './json'
 
 /** A user's own service addresses. */
 export interface SystemUrlEntity {
@@ -89,27 +90,43 @@ const IM_LOGIN = 'ImLoginInfo'
 
 /** Prefix of what belongs to one user: drafts and small notes. Gone at sign-out. */
 export const TAG_USER_CACHE = 'user_cache_'
-/** Also removed at sign-out: the columns last opened, the branch's chat group, and the user's record for training. */
+/**
+ * Also removed at sign-out: the columns last opened, the branch's chat group, the user's record for training, and the
+ * document that the PDF reader shows when it opens.
+ */
 export const ACCESS_LOG = 'ACCESS_LOG'
 export const GROUP_INFO = 'ytx_group_info'
 export const TRAIN_USER_INFO = 'train_user_info'
+export const PDF_TITLE = 'pdfMtitle'
+export const PDF_PATH = 'pdfurl'
+
+/** What can't be read counts as missing: otherwise every start would fail on it. */
+function recordIn<T>(text: string) {
+  const record = parseJson<T>(text)
+  return typeof record === 'object' ? record : undefined
+}
 
 /** Reads storage each time, since another window may have changed the record. */
-export function readRecord<T>(key: string): T | undefined {
-  const text = local.get(key)
-  return text ? (JSON.parse(text) as T) : undefined
-}
+export const readRecord = <T>(key: string) => recordIn<T>(local.get(key))
 
 const save = (key: string, record: unknown) => local.set(key, record ? JSON.stringify(record) : '')
 
 /** Every token that was read since the start, with its user: open windows still hold those that were replaced. */
 export const tokensRead = new Map<string, string>()
 
+function userIn(text: string) {
+  const user = recordIn<UserEntity>(text)
+  return user?.EntityT instanceof Object ? user : undefined
+}
+
 export function getUserEntity() {
-  const user = readRecord<UserEntity>(USER)
+  const user = userIn(local.get(USER))
   if (user?.Token) tokensRead.set(user.Token, user.EntityT.Guid)
   return user
 }
+
+/** The record of whoever was signed in can't be read any more. */
+export const isUserLost = () => !!local.get(USER) && !getUserEntity()
 export const getPartyMemberInfo = () => readRecord<PartyMemberInfo>(PARTY_MEMBER_INFO)
 export const getRUTZUserEntity = () => readRecord<RUTZUser>(RUTZ_USER)
 
@@ -124,7 +141,7 @@ export function saveUCUserInfo(record?: UserEntity) {
 
 /** Runs the task when another tab has signed the user out, or somebody else in. */
 export function onUserChangeElsewhere(task: () => void) {
-  const guidIn = (text: string) => text && (JSON.parse(text) as UserEntity).EntityT.Guid
+  const guidIn = (text: string) => userIn(text)?.EntityT.Guid
   local.onChangeElsewhere((key, before, now) => key === USER && guidIn(before) !== guidIn(now) && task())
 }
 

@@ -52,6 +52,10 @@ export function entityOf<One>(reply: EntityReply<One>) {
 /** Nothing in place of an empty list, where that means "no item" or "keep what is shown". */
 export const ifAny = <Row>(rows: Row[]) => (rows.length ? rows : undefined)
 
+/** A service that is down tells nothing. */
+export const isAnswered = (answer: Answer<unknown>) =>
+  answer.ok || (answer.status >= 400 && answer.status < 500)
+
 /** The services turn a caller away by the HTTP status or by the state code. */
 export const codeOf = (answer: Answer<unknown>) =>
   answer.ok ? Number((answer.body as Coded).StateCode) : answer.status

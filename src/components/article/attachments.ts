@@ -1,4 +1,5 @@
 import { md5 } from 'js-md5'
+import { PDF_PATH, PDF_TITLE } from '@/core/records'
 import { getFileType } from '@/core/texts'
 import { isWebAddress } from '@/runtime/address'
 import { type DownloadOptions, download } from '@/runtime/download'
@@ -9,9 +10,6 @@ import { local } from '@/runtime/stores'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import type { ArticleFile } from './files'
 
-/** In the local store: the document that the PDF reader shows when it opens. */
-const PDF_TITLE = 'pdfMtitle'
-const PDF_PATH = 'pdfurl'
 const FILE = 'file://'
 
 export const readerDocument = () => ({

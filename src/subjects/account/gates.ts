@@ -3,6 +3,7 @@ import { getUserEntity } from '@/core/records'
 import { isPartyer } from '@/core/roles'
 import { networkConnected } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
+import { lookForBranch } from './ownMember'
 import { openSignIn } from './windows'
 
 /** Checks before a page opens: `signedIn() && win.open(…)`. A failed one tells the user why, or lets them sign in. */
@@ -18,6 +19,7 @@ export function useGates() {
   function member() {
     if (isPartyer()) return true
     win.toast('该模块只对党员开放')
+    void lookForBranch()
     return false
   }
 

@@ -2,6 +2,8 @@ import { KIVO_SITE_ID } from '@/core/constants'
 import {
   ACCESS_LOG,
   GROUP_INFO,
+  PDF_PATH,
+  PDF_TITLE,
   type PartyMemberInfo,
   TAG_USER_CACHE,
   TRAIN_USER_INFO,
@@ -43,7 +45,7 @@ export function endSession() {
 function clearUserInfo() {
   clearRecords()
   cache.removeByPrefix([TAG_USER_CACHE])
-  local.removeByPrefix([TAG_USER_CACHE, TRAIN_USER_INFO])
+  local.removeByPrefix([TAG_USER_CACHE, TRAIN_USER_INFO, PDF_TITLE, PDF_PATH])
   local.set(ACCESS_LOG, '')
   cache.set(GROUP_INFO, '')
   userSecrets.clear()

@@ -1,8 +1,8 @@
-import { type Answer, request } from '@/runtime/request'
+import { request } from '@/runtime/request'
 import { local } from '@/runtime/stores'
 import { KIVO_SITE_ID } from '@/core/constants'
 import { getUserEntity } from '@/core/records'
-import { entityOf } from '@/core/replies'
+import { entityOf, isAnswered } from '@/core/replies'
 import { readBases } from '@/core/services'
 import {
   type LoginedUser,
@@ -16,9 +16,6 @@ import { memberOf, signedInUser } from './signIn'
 import { FIRST_LOGIN, HAS_LOGOUT, type SignIn, storeAgain, visitorSignIn } from './session'
 
 const PASSWORD_ENDED = 1009
-
-/** A service that is down tells nothing about the sign-in. */
-const isAnswered = (answer: Answer<unknown>) => answer.ok || (answer.status >= 400 && answer.status < 500)
 
 /**
  * Signs in again, at launch to update the user's records and when the token has ended. A failure changes nothing and

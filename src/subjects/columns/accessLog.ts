@@ -1,4 +1,5 @@
 import { ACCESS_LOG, readRecord } from '@/core/records'
+import { listed } from '@/core/replies'
 import { local } from '@/runtime/stores'
 
 export interface AccessLogEntry {
@@ -11,7 +12,7 @@ export interface AccessLogEntry {
 const LONGEST = 6
 
 /** The columns last opened from the search, newest first. */
-export const readAccessLog = () => readRecord<AccessLogEntry[]>(ACCESS_LOG) ?? []
+export const readAccessLog = () => listed(readRecord<AccessLogEntry[]>(ACCESS_LOG))
 
 export function noteAccess(entry: AccessLogEntry) {
   const older = readAccessLog()

@@ -2,6 +2,7 @@ import { getUserEntity } from '@/core/records'
 import { getPartyRoleId, getRUTZRole } from '@/core/roles'
 import type { PagePath } from '@/runtime/pages'
 import { type PageWindow, useWindow } from '@/runtime/window'
+import { lookForBranch } from '@/subjects/account/ownMember'
 import { openSignIn } from '@/subjects/account/windows'
 
 /** The lowest roles that are required; 0 requires none. */
@@ -29,8 +30,9 @@ export function mayFind(least: LeastRoles) {
 
 /** Asks users who haven't signed in to do so. All others, visitors too, lack the right. */
 export function turnAway(win: PageWindow) {
-  if ((getUserEntity()?.EntityT.Roles ?? '00') === '00') openSignIn(win)
-  else win.toast('无权限访问该栏目')
+  if ((getUserEntity()?.EntityT.Roles ?? '00') === '00') return openSignIn(win)
+  win.toast('无权限访问该栏目')
+  void lookForBranch()
 }
 
 /** Opens a page if the user has the required roles, and otherwise says why not. */

@@ -4,7 +4,15 @@ import { denialOf } from '@/components/denial'
 import { useFreshness } from '@/components/freshness'
 import { useRecovery } from '@/components/recovery'
 import { type Coded, codeOf, isRefusal, rowsOf } from '@/core/replies'
-import { LOADING, NO_DATAS, SIGN_IN_AGAIN, SIGN_IN_FIRST, failureText, reasonOf } from '@/core/messages'
+import {
+  LOADING,
+  NO_DATAS,
+  NO_RIGHT,
+  SIGN_IN_AGAIN,
+  SIGN_IN_FIRST,
+  failureText,
+  reasonOf,
+} from '@/core/messages'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { hasMemberRole } from '@/core/roles'
@@ -102,6 +110,8 @@ export function useSections() {
       const text = denialOf(codeOf(answer)) ?? (answer.ok ? reasonOf(answer) : failureText())
       const retry = text === SIGN_IN_AGAIN ? () => openSignIn(win) : getAllData
       states[section] = { text, awaited: true, retry }
+      // The items are those of a branch that the user has left.
+      if (text === NO_RIGHT) Object.assign(sections, take({} as Body))
     }
   }
 

@@ -10,7 +10,7 @@ import { usePublisher } from './viewer'
 /** Publishes what somebody wants to buy. */
 export function useDemandForm() {
   const win = useWindow()
-  const { userId, regionCode } = usePublisher()
+  const { regionCode } = usePublisher()
 
   const { entries, busy, publish } = usePublishing({
     fields: { ...useGoodsEntries(), highest: '', lowest: '', deadline: Date.now() },
@@ -26,7 +26,7 @@ export function useDemandForm() {
     question: GOODS_QUESTION,
     address: useRuralEndpoints().publishBuyInfoUrl,
     tokenInForm: true,
-    record: (one) => ({
+    record: (one, userId) => ({
       userid: userId,
       username: one.person,
       userphone: one.phone,

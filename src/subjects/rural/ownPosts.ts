@@ -5,6 +5,7 @@ import type { Coded } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import type { Listing } from './listings'
+import { usePublisherId } from './viewer'
 
 /** The code of a refusal whose text is meant for users. */
 const MEANT_FOR_USERS = 1002
@@ -12,9 +13,16 @@ const MEANT_FOR_USERS = 1002
 type Send = (listing: Listing) => Promise<Answer<Coded>>
 
 /** What a clerk has published in one market, and what can be done with a post, by the buttons' labels. */
-export function useOwnPosts(load: Load<Listing>, sends: { 置顶?: Send; 删除: Send }) {
+export function useOwnPosts(
+  load: (index: number, userId: string) => ReturnType<Load<Listing>>,
+  sends: { 置顶?: Send; 删除: Send },
+) {
   const win = useWindow()
-  const list = usePagedList(load)
+  const publisherId = usePublisherId()
+  const list = usePagedList(async (index) => {
+    const publisher = await publisherId()
+    return publisher.ok ? load(index, publisher.userId) : publisher
+  })
 
   const action = (verb: string, send: Send) =>
     useAction({

@@ -6,7 +6,7 @@ import type { Coded } from '@/core/replies'
 import type { Address } from '@/runtime/address'
 import { useWindow } from '@/runtime/window'
 import { ruralToken } from './requests'
-import { useViewer } from './viewer'
+import { usePublisherId, useViewer } from './viewer'
 
 interface PublishRules<Fields> extends Pick<FormRules<Fields, Coded>, 'fields' | 'checks' | 'waiting'> {
   /** Texts that must not contain HTML tags, each under the name that the warning uses. */
@@ -20,7 +20,7 @@ interface PublishRules<Fields> extends Pick<FormRules<Fields, Coded>, 'fields' |
   /** Sends the token as a form field, and not in the query. */
   tokenInForm?: boolean
   timeout?: number
-  record: (entries: Fields) => object
+  record: (entries: Fields, userId: string) => object
   success: string
   failure: string
 }
@@ -32,6 +32,7 @@ export const isPositive = (text: string) => parseFloat(text) > 0 && Number.isFin
 export function usePublishing<Fields extends object>(rules: PublishRules<Fields>) {
   const win = useWindow()
   const { mayPublish } = useViewer()
+  const publisherId = usePublisherId()
   const { timeout, waiting = LOADING, complete } = rules
 
   const { entries, busy, submit } = useForm<Fields, Coded>({
@@ -41,9 +42,11 @@ export function usePublishing<Fields extends object>(rules: PublishRules<Fields>
     waiting,
     lookIn: '“我的发布”',
     async send(sent) {
+      const publisher = await publisherId()
+      if (!publisher.ok) return void win.toast(rules.failure)
       if (complete && !(await complete())) return undefined
       win.wait(waiting)
-      const [token, data] = [ruralToken(), JSON.stringify(rules.record(sent))]
+      const [token, data] = [ruralToken(), JSON.stringify(rules.record(sent, publisher.userId))]
       const fields = rules.tokenInForm ? { form: { token, data } } : { query: { token }, form: { data } }
       return win.request(rules.address, { ...fields, timeout })
     },

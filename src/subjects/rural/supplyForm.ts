@@ -12,7 +12,7 @@ import { usePublisher } from './viewer'
 /** Publishes what somebody has to sell. */
 export function useSupplyForm() {
   const win = useWindow()
-  const { userId, regionCode } = usePublisher()
+  const { regionCode } = usePublisher()
   const photos = usePhotoStrip(3, '图片上传失败,请稍后再试！')
 
   const { entries, busy, publish } = usePublishing({
@@ -36,7 +36,7 @@ export function useSupplyForm() {
     waiting: '正在加载...',
     address: useRuralEndpoints().publishSupplyUrl,
     timeout: 8 * REQUEST_TIMEOUT,
-    record: (one) => ({
+    record: (one, userId) => ({
       regioncode: regionCode,
       userid: userId,
       username: one.person,

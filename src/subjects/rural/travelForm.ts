@@ -11,7 +11,7 @@ import { usePublisher } from './viewer'
 /** Publishes a place to visit or to stay. */
 export function useTravelForm() {
   const win = useWindow()
-  const { userId, regionCode, name, phone } = usePublisher()
+  const { regionCode, name, phone } = usePublisher()
   const photos = usePhotoStrip(2, '图片上传失败')
 
   const { entries, busy, publish } = usePublishing({
@@ -38,7 +38,7 @@ export function useTravelForm() {
     question: ['确认发布旅游？', '确认发布'],
     address: useRuralEndpoints().dsPostTravelUrl,
     timeout: 8 * REQUEST_TIMEOUT,
-    record: (one) => ({
+    record: (one, userId) => ({
       regionCode,
       regionName: '',
       userId,

@@ -1,7 +1,10 @@
+import type { FailedPage } from '@/components/failure'
 import { getRUTZUserEntity, getSystemUrlEntityList, getUserEntity } from '@/core/records'
+import { UNKNOWN_CALLER, codeOf, isAnswered } from '@/core/replies'
 import { CLERK_ROLE, getPartyRoleId, getRUTZRole } from '@/core/roles'
 import { isIOS, phone } from '@/runtime/phone'
 import { perWindow, useWindow } from '@/runtime/window'
+import { renewPlatformUser } from '@/subjects/account/platformUser'
 import { getTel } from './texts'
 
 const SHORTEST_NUMBER = 7
@@ -30,11 +33,28 @@ export const useViewer = perWindow(() => {
   }
 })
 
+/**
+ * The identifier under which a user publishes: the service platform's own, if it has one for them. What goes out under
+ * another is missing from "我的发布" for good, so nothing does while that isn't known.
+ */
+export function usePublisherId() {
+  const win = useWindow()
+  const stored = () => getRUTZUserEntity()?.GUID
+
+  return async (): Promise<{ ok: true; userId: string } | FailedPage> => {
+    if (!stored() && getRUTZRole() >= CLERK_ROLE && getSystemUrlEntityList()?.rutzapiurl) {
+      const answer = await renewPlatformUser(win)
+      if (!isAnswered(answer) || codeOf(answer) === UNKNOWN_CALLER)
+        return { ok: false, status: codeOf(answer) }
+    }
+    return { ok: true, userId: stored() ?? getUserEntity()?.EntityT.Guid ?? '' }
+  }
+}
+
 /** In whose name a post is published. */
 export const usePublisher = perWindow(() => {
   const user = getUserEntity()?.EntityT
   return {
-    userId: getRUTZUserEntity()?.GUID ?? user?.Guid ?? '',
     name: user?.TrueName ?? '',
     phone: user?.Mobile ?? '',
     regionCode: getSystemUrlEntityList()?.RegionID,

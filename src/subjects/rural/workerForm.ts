@@ -19,7 +19,7 @@ export const PICKS = [
 
 export function useWorkerForm() {
   const win = useWindow()
-  const { userId, regionCode, phone } = usePublisher()
+  const { regionCode, phone } = usePublisher()
   const { photo, choose } = useWorkerPhoto()
   const picked = { nation: '', political: '', education: '', className: '', classId: '' }
 
@@ -49,7 +49,7 @@ export function useWorkerForm() {
     question: ['确认发布劳务信息？', '发布劳务信息'],
     address: useRuralEndpoints().laborPublishUrl,
     timeout: 3 * REQUEST_TIMEOUT,
-    record: (one) => ({
+    record: (one, userId) => ({
       regionCode,
       regionName: '',
       userId,

@@ -9,6 +9,7 @@ import { noteChange } from '@/runtime/changes'
 import { phone } from '@/runtime/phone'
 import { type Answer, mayHaveArrived } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
+import { lookForBranch } from '@/subjects/account/ownMember'
 import { closeBehind, openSignIn } from '@/subjects/account/windows'
 import { NO_PLACE } from '@/subjects/meetings/constants'
 import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
@@ -44,9 +45,9 @@ export function useScanRoads() {
       case 'console':
         return openConsole(text)
       case 'meeting':
-        return isPartyer() ? registrationv1(scanned.Guid) : refuse(NO_MEETING)
+        return isPartyer() ? registrationv1(scanned.Guid) : refuseStranger()
       case 'olderMeeting':
-        return isPartyer() ? registration(scanned.NoticeGuid) : refuse(NO_MEETING)
+        return isPartyer() ? registration(scanned.NoticeGuid) : refuseStranger()
       case 'member':
         return isPartyAdmin() ? partyfloatingmember(scanned) : refuse('对不起，您没有权限！')
       case 'other':
@@ -57,6 +58,11 @@ export function useScanRoads() {
   async function refuse(text: string) {
     await win.alert(text)
     win.close()
+  }
+
+  function refuseStranger() {
+    void lookForBranch()
+    return refuse(NO_MEETING)
   }
 
   function openConsole(result: string) {

@@ -2,7 +2,8 @@ import { ref } from 'vue'
 import { loadPage } from '@/runtime/pages'
 import { cache, local } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
-import { getUserEntity } from '@/core/records'
+import { SIGN_IN_AGAIN } from '@/core/messages'
+import { getUserEntity, isUserLost } from '@/core/records'
 import { forgetPassword } from '@/subjects/account/credential'
 import { renewSignIn } from '@/subjects/account/renewal'
 import { HAS_LOGOUT, clearRecords } from '@/subjects/account/session'
@@ -27,8 +28,8 @@ export function useLaunch() {
   const win = useWindow()
   const { GET_SYSTEMURL_URL } = useShellEndpoints()
   const user = getUserEntity()
-  const lapsed = user && SIGNED_OUT[local.get(HAS_LOGOUT)]
-  const toIndex = user ? !lapsed : Number(cache.get(HOME_SEEN)) === 1
+  const lapsed = user ? SIGNED_OUT[local.get(HAS_LOGOUT)] : isUserLost() && SIGN_IN_AGAIN
+  const toIndex = !lapsed && (!!user || Number(cache.get(HOME_SEEN)) === 1)
   const secondsLeft = ref(SECONDS)
   let gone = false
 

@@ -4,11 +4,11 @@ import { keepAppOnPhone } from '@/runtime/install/offline'
 import { loadPage } from '@/runtime/pages'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
-import { type RUTZUser, getSystemUrlEntityList, saveRUTZUser } from '@/core/records'
-import { type DataReply, type StateReply, entityOf, succeeded } from '@/core/replies'
+import { type DataReply, entityOf } from '@/core/replies'
 import { CLERK_ROLE, COLUMN_STATUS, type ColumnStatus, getRUTZRole } from '@/core/roles'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
+import { renewPlatformUser } from '@/subjects/account/platformUser'
 import { HOME_SEEN } from './launch'
 import { mainTabs } from './tabs'
 
@@ -18,7 +18,7 @@ const NEXT = [...mainTabs.map(({ page }) => page), 'party/party_v3/party_index',
 /** The main screen's own work. `laterWork` is set when it is time to draw that component. */
 export function useMainScreen() {
   const win = useWindow()
-  const { bases, LOGIN_TOKEN } = useServices()
+  const { bases } = useServices()
   const { commonAjaxGet } = useRequests()
   const laterWork = shallowRef<Component>()
 
@@ -34,16 +34,6 @@ export function useMainScreen() {
     for (const page of NEXT) await loadPage(page).catch(() => {})
   }
 
-  /** The service platform's own record of its clerks and administrators. */
-  async function getRutzInfo(Token = '') {
-    const base = getSystemUrlEntityList()?.rutzapiurl ?? ''
-    const answer = await win.request(at<StateReply<RUTZUser>>(base, '/moru/get/user/id?format=json'), {
-      wrapped: true,
-      query: { Token },
-    })
-    if (answer.ok && succeeded(answer.body)) saveRUTZUser(answer.body.EntityT)
-  }
-
   /** Fetches which modules are switched on. Without an answer the stored switches stay. */
   async function getColumnStatus() {
     const answer = await commonAjaxGet(
@@ -57,7 +47,7 @@ export function useMainScreen() {
   onMounted(async () => {
     cache.set(HOME_SEEN, 1)
     keepAppOnPhone()
-    if (getRUTZRole() >= CLERK_ROLE) void getRutzInfo(LOGIN_TOKEN)
+    if (getRUTZRole() >= CLERK_ROLE) void renewPlatformUser(win)
     win.after(1000, fetchNext)
     await getColumnStatus()
     win.after(3000, startLaterWork)
