@@ -2,7 +2,7 @@ import { type FormRules, useForm } from '@/components/form'
 import { useUnpublished } from '@/components/unsaved'
 import { hasMarkup } from '@/core/checks'
 import { LOADING } from '@/core/messages'
-import type { Coded } from '@/core/replies'
+import { type Coded, UNKNOWN_CALLER } from '@/core/replies'
 import type { Address } from '@/runtime/address'
 import { useWindow } from '@/runtime/window'
 import { ruralToken } from './requests'
@@ -43,6 +43,9 @@ export function usePublishing<Fields extends object>(rules: PublishRules<Fields>
     lookIn: '“我的发布”',
     async send(sent) {
       const publisher = await publisherId()
+      // Whoever has to sign in again is asked to.
+      if (!publisher.ok && publisher.status === UNKNOWN_CALLER)
+        return { ok: true, status: 200, body: { StateCode: UNKNOWN_CALLER } }
       if (!publisher.ok) return void win.toast(rules.failure)
       if (complete && !(await complete())) return undefined
       win.wait(waiting)
