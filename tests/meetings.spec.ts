@@ -215,6 +215,28 @@ test('a guest whom a colleague has invited stays invited, also when the list of 
   expect(await invited()).toHaveLength(16)
 })
 
+test("one person's new start never stands beside a colleague's new end", async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  const meeting = [ADMINISTRATOR, 'kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS }] as const
+  await openAs(...meeting)
+  const colleague = await otherPhone(...meeting)
+  for (const phone of [page, colleague]) await tap(phone, '编辑')
+  await pick(page, '开始时间', '11时', '30分')
+  await pick(colleague, '结束时间', '11时')
+  await colleague.getByLabel('会议地点').fill('村史馆')
+  await tap(colleague, '发布')
+  await toasted(colleague, '修改成功')
+  await tap(page, '发布')
+  await toasted(page, '修改成功')
+  expect(await lastSent(sandbox, 'v3/post/notice')).toMatchObject({
+    NoticeEntity: { StartTime: '2026-12-28 11:30', EndTime: '2026-12-28 12:00', MeetingAddress: '村史馆' },
+  })
+})
+
 test('the choosers tick no namesake, and late guests undo nothing that the user did', async ({
   page,
   signIn,
@@ -514,6 +536,18 @@ test('a draft begins with the first entry, and takes back nothing that others ha
   await sandbox.fault('notice/detail', { status: 500 })
   await tap(lesson, '纪要草稿')
   await expect(content).toHaveText('讨论热烈')
+  await pressBack(page)
+  await sandbox.clearFaults()
+
+  // A draft of an earlier version, which knew fewer fields.
+  const older = { ShykPartyMeeting: { MeetingContent: '讨论热烈' } }
+  await store(page, `cache:user_cache_shyk_summary_draft_${LESSON_OVER}`, JSON.stringify(older))
+  await page.reload()
+  await tap(lesson, '纪要草稿')
+  await expect(page.getByLabel('会议主题')).toHaveValue('党课：学党章守党规')
+  await expect(content).toHaveText('讨论热烈')
+  await tap(page, '发布')
+  await toasted(page, '现场照片不能为空')
 })
 
 test("a colleague's minutes are never replaced unseen", async ({ page, openAs, otherPhone, sandbox }) => {

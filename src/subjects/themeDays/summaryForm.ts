@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, toRef, toRefs } from 'vue'
 import { itemOf } from '@/components/detail'
 import { useDraft } from '@/components/publish/draft'
 import { useFormPictures } from '@/components/publish/pictures'
@@ -45,9 +45,10 @@ export function useSummaryForm(guid: string, editing: boolean) {
   }
 
   const taken = (day: ZtdrActivity) => ({
-    form: { start_date: getYMDHMDate(day.StartTime), end_date: getYMDHMDate(day.EndTime) },
-    photos: { list: (day.FileEntityList ?? []).map(imgEntity) },
-    poster: posterAt(day.ThemeImg),
+    start_date: getYMDHMDate(day.StartTime),
+    end_date: getYMDHMDate(day.EndTime),
+    photos: (day.FileEntityList ?? []).map(imgEntity),
+    ...posterAt(day.ThemeImg),
     ...(editing && { content: day.Meetingdesc ?? '' }),
   })
 
@@ -95,8 +96,10 @@ export function useSummaryForm(guid: string, editing: boolean) {
   const { item, stands, state, catchUp } = useFilledForm<ZtdrActivity>({
     entered: () => [form, poster.path, photos.list, editing && content.value],
     load,
-    form: reactive({ form, photos, poster, content }),
+    form: reactive({ ...toRefs(form), ...toRefs(poster), photos: toRef(photos, 'list'), content }),
     taken,
+    together: ['start_date', 'end_date'],
+    waits: !editing,
     event: postSummary,
     publish: run,
   })
