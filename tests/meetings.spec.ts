@@ -457,6 +457,8 @@ test('minutes go from a draft to the archive, where nobody changes them', async 
     },
   ])
   expect(await noted(page, `shyk_summary_draft_${JUST_OVER}`)).toBeNull()
+  await expect(button(listItem(page, title), '编辑')).toBeVisible()
+  await expect(button(listItem(page, title), '纪要草稿')).toHaveCount(0)
 
   await listItem(page, title).getByRole('heading').click()
   await expect(detail(page)).toContainText('交流了六件实事')
@@ -580,13 +582,16 @@ test("a colleague's minutes are never replaced unseen", async ({ page, openAs, o
   await answer(page, question, '取消')
   await expect(page.getByRole('textbox', { name: '会议决定' })).toHaveText('我的记录')
   expect(await sent(sandbox, 'meetingsummary')).toHaveLength(2)
+  await pressBack(page)
+  await toTab(page, '已完成(7)')
+  await tap(listItem(page, '冬季防火'), '纪要草稿')
+  await expect(page.getByRole('textbox', { name: '会议决定' })).toHaveText('我的记录')
 
   await loseAnswer(page, 'meetingsummary')
   await tap(page, '发布')
   await answer(page, question)
   await answer(page, '内容可能已经提交。请先到会议列表查看，以免重复提交。')
   await pressBack(page)
-  await toTab(page, '已完成(7)')
   await listItem(page, '冬季防火').getByRole('heading').click()
   await expect(detail(page)).toContainText('我的记录')
 })

@@ -54,7 +54,10 @@ export function useMinutesForm(guid: string, isNew: boolean) {
     if (!found.item) return { placeholder: found.placeholder }
     // Saving without the observers' names would delete the observers.
     if (!observers && !isNew) return UNREACHABLE
-    if (isNew && found.item.IsPostMeeting && !isChanged()) return { placeholder: '会议纪要已经发布' }
+    if (isNew && found.item.IsPostMeeting && !isChanged()) {
+      forget()
+      return { placeholder: '会议纪要已经发布' }
+    }
     return { item: { meeting: found.item, observers } }
   }
 

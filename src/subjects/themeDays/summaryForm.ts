@@ -12,7 +12,7 @@ import { postSummary } from './events'
 import { publishedText, useFilledForm } from './forms'
 import { useMinutesCopies } from './minutesCopy'
 import { posterAt, usePictureRules, usePoster } from './pictures'
-import { type ZtdrActivity, isSummary } from './records'
+import { SUMMARY_DRAFT, type ZtdrActivity, isSummary } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
 
 /**
@@ -25,7 +25,7 @@ export function useSummaryForm(guid: string, editing: boolean) {
   const copies = useMinutesCopies()
   const poster = usePoster(1)
   const photos = useFormPictures(usePictureRules())
-  const { draft: content, forget } = useDraft(editing ? undefined : `user_cache_ztdr_content_${guid}`, '')
+  const { draft: content, forget } = useDraft(editing ? undefined : SUMMARY_DRAFT + guid, '')
   const form = reactive({
     start_date: '',
     end_date: '',
@@ -40,7 +40,7 @@ export function useSummaryForm(guid: string, editing: boolean) {
 
   async function load() {
     const found = itemOf(await getWrapped(ZTDR_NOTICE_DETAIL, { Token, Guid: guid }))
-    const isNeedless = !stands.value && 'item' in found && isLate(found.item)
+    const isNeedless = !stands.value && !content.value && 'item' in found && isLate(found.item)
     return isNeedless ? { placeholder: '活动纪要已经发布，请返回查看' } : found
   }
 
