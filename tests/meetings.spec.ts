@@ -215,6 +215,28 @@ test('a guest whom a colleague has invited stays invited, also when the list of 
   expect(await invited()).toHaveLength(16)
 })
 
+test("one person's new start never stands beside a colleague's new end", async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  const meeting = [ADMINISTRATOR, 'kivo/party/shyk/shyk_detail', { guid: IN_TWO_DAYS }] as const
+  await openAs(...meeting)
+  const colleague = await otherPhone(...meeting)
+  for (const phone of [page, colleague]) await tap(phone, '编辑')
+  await pick(page, '开始时间', '11时', '30分')
+  await pick(colleague, '结束时间', '11时')
+  await colleague.getByLabel('会议地点').fill('村史馆')
+  await tap(colleague, '发布')
+  await toasted(colleague, '修改成功')
+  await tap(page, '发布')
+  await toasted(page, '修改成功')
+  expect(await lastSent(sandbox, 'v3/post/notice')).toMatchObject({
+    NoticeEntity: { StartTime: '2026-12-28 11:30', EndTime: '2026-12-28 12:00', MeetingAddress: '村史馆' },
+  })
+})
+
 test('the choosers tick no namesake, and late guests undo nothing that the user did', async ({
   page,
   signIn,
@@ -435,6 +457,8 @@ test('minutes go from a draft to the archive, where nobody changes them', async 
     },
   ])
   expect(await noted(page, `shyk_summary_draft_${JUST_OVER}`)).toBeNull()
+  await expect(button(listItem(page, title), '编辑')).toBeVisible()
+  await expect(button(listItem(page, title), '纪要草稿')).toHaveCount(0)
 
   await listItem(page, title).getByRole('heading').click()
   await expect(detail(page)).toContainText('交流了六件实事')
@@ -514,6 +538,18 @@ test('a draft begins with the first entry, and takes back nothing that others ha
   await sandbox.fault('notice/detail', { status: 500 })
   await tap(lesson, '纪要草稿')
   await expect(content).toHaveText('讨论热烈')
+  await pressBack(page)
+  await sandbox.clearFaults()
+
+  // A draft of an earlier version, which knew fewer fields.
+  const older = { ShykPartyMeeting: { MeetingContent: '讨论热烈' } }
+  await store(page, `cache:user_cache_shyk_summary_draft_${LESSON_OVER}`, JSON.stringify(older))
+  await page.reload()
+  await tap(lesson, '纪要草稿')
+  await expect(page.getByLabel('会议主题')).toHaveValue('党课：学党章守党规')
+  await expect(content).toHaveText('讨论热烈')
+  await tap(page, '发布')
+  await toasted(page, '现场照片不能为空')
 })
 
 test("a colleague's minutes are never replaced unseen", async ({ page, openAs, otherPhone, sandbox }) => {
@@ -546,13 +582,16 @@ test("a colleague's minutes are never replaced unseen", async ({ page, openAs, o
   await answer(page, question, '取消')
   await expect(page.getByRole('textbox', { name: '会议决定' })).toHaveText('我的记录')
   expect(await sent(sandbox, 'meetingsummary')).toHaveLength(2)
+  await pressBack(page)
+  await toTab(page, '已完成(7)')
+  await tap(listItem(page, '冬季防火'), '纪要草稿')
+  await expect(page.getByRole('textbox', { name: '会议决定' })).toHaveText('我的记录')
 
   await loseAnswer(page, 'meetingsummary')
   await tap(page, '发布')
   await answer(page, question)
   await answer(page, '内容可能已经提交。请先到会议列表查看，以免重复提交。')
   await pressBack(page)
-  await toTab(page, '已完成(7)')
   await listItem(page, '冬季防火').getByRole('heading').click()
   await expect(detail(page)).toContainText('我的记录')
 })

@@ -472,7 +472,17 @@ test('two administrators undo nothing of each other, and a failed save keeps wha
   await expect(button(form, '完成')).toHaveCount(0)
   await tap(form, '重新加载')
   await expect(field(page, '简介')).toHaveText('依江而建的村庄')
-  await leaveByHeader(form)
+  await tap(page, '删除图片1')
+  await other.goto('/?page=owner/my_branch/selector_party_introduction')
+  await field(other, '简介').fill('依江而建，九十户人家')
+  await tap(other, '完成')
+  await toasted(other, '修改成功')
+  await tap(form, '完成')
+  await toasted(page, '修改成功')
+  expect(await lastSent(sandbox, 'newsdesc')).toMatchObject({
+    NewsContent: expect.stringContaining('九十户人家'),
+    FileEntityList: [{ FileName: '年度学习计划.pdf' }, { FileName: 'room-1.jpg' }],
+  })
   await leaveByHeader(hub(page))
 
   await member(page, '马春花').click()

@@ -469,6 +469,44 @@ test('an open evaluation follows what a colleague has changed, but never over wh
   expect(await saved()).toEqual(['同意', '不同意', '再议', '再议'])
 })
 
+test('whoever evaluates hears that the scores before them have changed meanwhile', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  await openAs(ADMINISTRATOR, `${S}/pannel/pannel_score`, { ScoreType: 2 })
+  await member(page, '徐大勇').click()
+  await page.getByLabel('初评意见').fill('同意自评')
+  const own = await otherPhone(DEBTOR, `${S}/pannel/myapply_score_index`)
+  await listItem(own, '2018年5月').getByText('编辑').click()
+  await own.getByLabel('工作情况', { exact: true }).fill('走访群众')
+  await save(own)
+  await tap(form(page), '确定')
+  await answer(page, '自评已有新的修改，确定仍要提交吗？', '取消')
+  await expect(page.getByLabel('初评意见')).toHaveValue('同意自评')
+  await tap(form(page), '确定')
+  await answer(page, '确定仍要提交吗？')
+  await expect(form(page)).toHaveCount(0)
+  expect(await sent(sandbox, 'first/apply')).toMatchObject([{ Reason: '同意自评' }])
+
+  await page.goto('about:blank')
+  await openAs(ADMINISTRATOR, `${S}/pannel/pannel_score`, { ScoreType: 3 })
+  await member(page, '马春花').click()
+  const total = form(page).getByText('积分合计').locator('..')
+  const before = await total.innerText()
+  const colleague = await otherPhone(ADMINISTRATOR, `${S}/pannel/pannel_score`, { ScoreType: 2 })
+  await member(colleague, '马春花').click()
+  await score(colleague, '履职分', '29分', '19分')
+  await save(colleague)
+  await tap(form(page), '确定')
+  await answer(page, '初评已有新的修改，确定仍要提交吗？', '取消')
+  // Nothing was entered, so the form begins with the new scores.
+  await expect(total).not.toHaveText(before)
+  await save(page)
+  expect(await sent(sandbox, 'final/apply')).toMatchObject([{ TaskScore: 29, ScoreCount: 59 }])
+})
+
 test.describe('at the end of a year', () => {
   test.use({ startsAt: '2018-12-31T23:00' })
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { RIVER } from '../sandbox/seed/branches'
 import { guid } from '../sandbox/seed/identifiers'
 import { enterPassword, field, handOver } from './forms'
 import { expect, test } from './journey'
@@ -200,6 +201,59 @@ test('what a colleague corrects while a form is open stays when the form is sent
     NewsTitle: title,
     NewsContent: expect.stringContaining('收齐三千元'),
   })
+})
+
+test('a text that is changed back after a lost answer goes out as the form shows it', async ({
+  page,
+  openAs,
+  sandbox,
+  advance,
+}) => {
+  const meeting = guid(`meeting ${RIVER} 1`)
+  for (const { form, extras, label, path, text, button = '发布' } of [
+    {
+      form: 'kivo/party/shyk/shyk_notice_publish_parent',
+      extras: { identify: 1, guid: meeting, isShowAll: true },
+      label: '会议地点',
+      path: 'v3/post/notice',
+      text: (body: object) =>
+        (body as { NoticeEntity: { MeetingAddress: string } }).NoticeEntity.MeetingAddress,
+    },
+    {
+      form: 'party/ztdr/ztdr_notice_publish_parent',
+      extras: { identify: 1, item: { Guid: guid('theme day 101 1') } },
+      label: '活动主题',
+      path: 'themeparty/edite',
+      text: (body: object) => (body as { ThemeTitle: string }).ThemeTitle,
+    },
+    {
+      form: 'owner/my_branch/owner_my_branch_detail',
+      extras: { guid: guid('person 1') },
+      label: '姓名',
+      path: 'v1/put/partymember',
+      text: (body: object) => (body as { PartyMemberName: string }).PartyMemberName,
+      button: '完成',
+    },
+  ] as const) {
+    await openAs(ADMINISTRATOR, form, extras)
+    const entry = field(page, label)
+    await expect(entry).not.toHaveValue('')
+    const before = await entry.inputValue()
+    await entry.fill('写错的字')
+    await loseAnswer(page, path)
+    await tap(page, button)
+    await expect.poll(async () => (await sent(sandbox, path)).map(text)).toEqual(['写错的字'])
+    await expect(page.locator('.waiting')).toHaveCount(0)
+    if (await dialog(page).count()) await tap(dialog(page), '确定')
+
+    await entry.fill(before)
+    await putAway(page, true)
+    await advance(6 * 60_000)
+    await putAway(page, false)
+    await tap(page, button)
+    await toasted(page, '修改成功')
+    expect(text(await lastSent(sandbox, path))).toBe(before)
+  }
 })
 
 test('a sign-in that has ended is renewed unseen, and open pages go on with it', async ({

@@ -26,14 +26,14 @@ export function useForm<Fields extends object, Body extends Coded, Item = unknow
   const { draft, forget } = useDraft(rules.draftKey, rules.fields)
   // A stored draft lacks the fields that an update has added to the form.
   const entries = Object.assign(draft.value, { ...rules.fields, ...draft.value })
-  const markSaved = rules.draftKey ? undefined : useUnsaved(() => entries)
-  const follow = () => rules.edited && catchingUp(entries as Record<string, unknown>, rules.edited)
-  let catchUp = follow()
+  const follow = () => rules.edited && catchingUp(entries, rules.edited)
+  let edited = follow()
+  const markSaved = rules.draftKey ? undefined : useUnsaved(() => [entries, edited?.begun])
   const { busy, run } = useAction<Body, [Fields]>({
     ...rules,
     async send(sent) {
-      await catchUp?.()
-      return rules.send(catchUp ? Object.assign(sent, trimmed(entries)) : sent)
+      await edited?.catchUp()
+      return rules.send(edited ? Object.assign(sent, trimmed(entries)) : sent)
     },
     done(reply, sent) {
       forget()
@@ -44,7 +44,7 @@ export function useForm<Fields extends object, Body extends Coded, Item = unknow
   /** For a form that changes an item: what it begins with, once that is loaded. */
   function begin(loaded: Partial<Fields>) {
     Object.assign(entries, loaded)
-    catchUp = follow()
+    edited = follow()
     markSaved?.()
   }
   return { entries, begin, busy, submit: () => run(trimmed(entries)) }

@@ -76,7 +76,7 @@ export function usePublishForm<Body extends Coded, Item>(rules: PublishRules<Bod
     entered.attachments,
     !draftKey && entered.content,
   ])
-  const catchUp =
+  const following =
     edited &&
     catchingUp(
       reactive({ ...toRefs((rules.fields() ?? reactive({})) as object), ...toRefs(entered), source }),
@@ -92,7 +92,7 @@ export function usePublishForm<Body extends Coded, Item>(rules: PublishRules<Bod
     lookIn: '列表',
     ...rules,
     async send(entered) {
-      await catchUp?.()
+      await following?.catchUp()
       return rules.send(entered)
     },
     done(reply, sent) {

@@ -1,6 +1,5 @@
 import { toRef } from 'vue'
 import { useAction } from '@/components/action'
-import { useDetail } from '@/components/detail'
 import { PhotoSizeTiers } from '@/components/publish/photoSizes'
 import { useFormPictures } from '@/components/publish/pictures'
 import { getYMDHMDate } from '@/core/dates'
@@ -48,33 +47,42 @@ export function useMinutesForm(guid: string, isNew: boolean) {
   const { api, post, getDetail, getAttendList } = useMeetingRequests()
   const { uploadImg } = useUploads()
   const { forPoints } = usePointsTasks()
-  const { form, filled, fill, isChanged, saveAndLeave, forget } = useWholeDraft(
-    MINUTES_DRAFT + guid,
-    isNew,
-    // The observers' names are separated by blanks.
-    { ShykPartyMeeting: minutesOf(guid, {}), ObserverList: '' },
-    () => win.fire(ADMIN_TABS, draftUpdateList, { guid }),
-  )
-  const minutes = form.ShykPartyMeeting
 
   async function load() {
     const [found, observers] = await Promise.all([getDetail(guid), getAttendList(guid)])
-    if ('ok' in found || !found.item) return found
+    if ('ok' in found) return found
+    if (!found.item) return { placeholder: found.placeholder }
     // Saving without the observers' names would delete the observers.
     if (!observers && !isNew) return UNREACHABLE
-    if (isNew && found.item.IsPostMeeting && !isChanged()) return { placeholder: '会议纪要已经发布' }
-    const ShykPartyMeeting = minutesOf(guid, found.item)
-    if (isNew) Object.assign(ShykPartyMeeting, { MeetingContent: '', MeetingResult: '' })
-    fill({ ShykPartyMeeting, ...(observers && { ObserverList: observers.join(' ').trim() }) })
-    return found
+    if (isNew && found.item.IsPostMeeting && !isChanged()) {
+      forget()
+      return { placeholder: '会议纪要已经发布' }
+    }
+    return { item: { meeting: found.item, observers } }
   }
-  const { state } = useDetail(load)
+
+  const { form, filled, state, catchUp, isChanged, saveAndLeave, forget } = useWholeDraft({
+    key: MINUTES_DRAFT + guid,
+    isNew,
+    // The observers' names are separated by blanks.
+    empty: { ShykPartyMeeting: minutesOf(guid, {}), ObserverList: '' },
+    record: 'ShykPartyMeeting',
+    saved: () => win.fire(ADMIN_TABS, draftUpdateList, { guid }),
+    load,
+    taken: ({ meeting, observers }) => ({
+      ...minutesOf(guid, meeting),
+      ...(isNew && { MeetingContent: '', MeetingResult: '' }),
+      ...(observers && { ObserverList: observers.join(' ').trim() }),
+    }),
+    together: ['StartTime', 'EndTime'],
+    waits: isNew,
+  })
+  const minutes = form.ShykPartyMeeting
 
   /** What a colleague has corrected since stays, and no minutes are replaced unseen. */
   async function mayPublish() {
-    const found = await load()
-    const isPosted = 'item' in found && found.item?.IsPostMeeting
-    return !isNew || !isPosted || agreesToReplace(win, '会议纪要')
+    const now = await catchUp()
+    return !isNew || !now?.meeting.IsPostMeeting || agreesToReplace(win, '会议纪要')
   }
 
   const upload: Upload = async (file, name) => {

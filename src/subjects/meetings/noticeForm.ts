@@ -1,5 +1,4 @@
 import { useAction } from '@/components/action'
-import { useDetail } from '@/components/detail'
 import { lineCheck } from '@/core/checks'
 import { getYMDHMDate } from '@/core/dates'
 import { tellPartyHome } from '@/core/partyHome'
@@ -64,20 +63,19 @@ export function useNoticeForm(guid?: string) {
   const win = useWindow()
   const { api, post, getDetail } = useMeetingRequests()
   const { sameToNotice } = useNoticePush('meeting')
-  // A new notice has no GUID yet: its key ends in "undefined".
-  const key = `user_cache_shyk_notic_publish_draft_${guid}`
-  const { form, filled, fill, saveAndLeave, forget } = useWholeDraft(key, !guid, emptyNotice())
-  const notice = form.NoticeEntity
 
-  async function load(Guid: string) {
-    const found = await getDetail(Guid)
-    if ('ok' in found || !found.item) return found
-    const members = await post(api.SHYK_MEMBER_LIST, { Guid })
+  /** All that the form holds of the meeting. */
+  async function load() {
+    if (!guid) return { item: emptyNotice().NoticeEntity }
+    const found = await getDetail(guid)
+    if ('ok' in found) return found
+    if (!found.item) return { placeholder: found.placeholder }
+    const members = await post(api.SHYK_MEMBER_LIST, { Guid: guid })
     if (!members.ok || isRefusal(members.body)) return UNREACHABLE
     const meeting = found.item
     const MemberList = rowsOf(members.body).map(asMember)
-    fill({
-      NoticeEntity: {
+    return {
+      item: {
         MeetingType: meeting.MeetingType,
         TypeName: meeting.MeetingTypeName,
         ThemeTitle: meeting.ThemeTitle ?? '',
@@ -87,17 +85,22 @@ export function useNoticeForm(guid?: string) {
         EndTime: getYMDHMDate(meeting.EndTime),
         ...posterAt(meeting.ThemePic ?? ''),
         Person: MemberList.map(({ Name }) => Name).join('、'),
+        MemberList,
       },
-      MemberList,
-    })
-    return found
+    }
   }
 
-  const { state } = useDetail<object>(async () => {
-    if (guid) return load(guid)
-    fill(emptyNotice())
-    return { item: {} }
+  const { form, filled, state, catchUp, saveAndLeave, forget } = useWholeDraft({
+    // A new notice has no GUID yet: its key ends in "undefined".
+    key: `user_cache_shyk_notic_publish_draft_${guid}`,
+    isNew: !guid,
+    empty: emptyNotice(),
+    record: 'NoticeEntity',
+    load,
+    taken: (now: object) => now,
+    together: ['StartTime', 'EndTime'],
   })
+  const notice = form.NoticeEntity
 
   async function chooseType() {
     clearFocus()
@@ -133,7 +136,7 @@ export function useNoticeForm(guid?: string) {
     lookIn: '会议列表',
     async send() {
       // What a colleague has changed since stays: guests above all.
-      if (guid) await load(guid)
+      if (guid) await catchUp()
       const { MeetingType, ThemeTitle, OrgName, MeetingAddress, StartTime, EndTime, ThemePicRelative } =
         notice
       return post(api.SHYK_NOTICE_PUBLISH, {

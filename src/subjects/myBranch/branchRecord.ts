@@ -1,4 +1,5 @@
-import { useDetail } from '@/components/detail'
+import { type Found, useDetail } from '@/components/detail'
+import type { FailedPage } from '@/components/failure'
 import { getPartyMemberInfo } from '@/core/records'
 import { entityOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -24,28 +25,29 @@ export function useBranchRecord({ byToken, strict }: Source = {}) {
   const { PARTY_BRANCH_GET } = useMemberEndpoints()
   const OrganizCode = byToken ? undefined : (getPartyMemberInfo()?.OrganizCode ?? '')
 
-  const { item, ...rest } = useDetail<BranchEntity>(async () => {
+  async function load(): Promise<Found<BranchEntity> | FailedPage> {
     const answer = await getWrapped(PARTY_BRANCH_GET, { Token, OrganizCode })
     if (!answer.ok) return answer
     const record = entityOf(answer.body)
     if (record?.OrgCode) return { item: record }
     if (!strict) return {}
     return { ok: false, toast: succeeded(answer.body) ? '' : answer.body.StateInfo }
-  })
-  return { branch: item, ...rest }
+  }
+  const { item, ...rest } = useDetail(load)
+  return { branch: item, load, ...rest }
 }
 
 /** A page that changes one setting of the branch as it is now. `saved` shows the change in the hub and leaves. */
 export function useBranchSetter() {
   const win = useWindow()
-  const { branch, state } = useBranchRecord({ strict: true })
+  const { branch, state, load } = useBranchRecord({ strict: true })
 
   function saved(changes: Partial<BranchEntity>, toast = '设置成功') {
     win.toast(toast)
     win.fire(HUB, updateOrgInfo, { newBranchEntity: branch.value && { ...branch.value, ...changes } })
     win.leave()
   }
-  return { branch, state, saved }
+  return { branch, state, load, saved }
 }
 
 /** The introduction as one line of plain text. */

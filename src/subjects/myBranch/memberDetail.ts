@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { type Checks, useAction } from '@/components/action'
+import { following } from '@/components/catchUp'
 import { useDetail } from '@/components/detail'
 import { hasUnsaved, useUnsaved } from '@/components/unsaved'
 import { asIdentity, isCardNo } from '@/core/checks'
@@ -100,14 +101,8 @@ export const savedFields = (copy: WorkingCopy) => ({
   NationCode: copy.NationCode,
 })
 
-type SavedFields = ReturnType<typeof savedFields>
-
-/** The member as the service has them now, with the fields that differ between `begun` and `entered`. */
-function mergedFields(now: SavedFields, begun: SavedFields, entered: SavedFields): SavedFields {
-  const names = Object.keys(entered) as (keyof SavedFields)[]
-  const changed = names.filter((name) => entered[name] !== begun[name])
-  return { ...now, ...Object.fromEntries(changed.map((name) => [name, entered[name]])) }
-}
+/** What the service has deleted since is absent in its answer. */
+const emptied = (copy: object) => Object.fromEntries(Object.keys(copy).map((name) => [name, undefined]))
 
 /** A member's record while an administrator edits it. Nothing is sent before `modify`. */
 export function useMemberEdit(guid: string) {
@@ -118,10 +113,10 @@ export function useMemberEdit(guid: string) {
   const getMember = useQuestion(guid)
   const { item: member, state } = useMember(guid, workingCopy)
   const entered = () => member.value && savedFields(member.value)
-  const markSaved = useUnsaved(entered)
-  let begun: SavedFields | undefined
-  watch(member, () => {
-    begun = entered()
+  let edited: ReturnType<typeof following> | undefined
+  const markSaved = useUnsaved(() => [entered(), edited?.begun])
+  watch(member, (copy) => {
+    edited = copy && following(copy, ['floating', 'namesInflow', 'FloatingOrgName'])
     markSaved()
   })
 
@@ -133,9 +128,11 @@ export function useMemberEdit(guid: string) {
       const answer = await getMember()
       if (codeOf(answer) === UNKNOWN_CALLER) return answer
       const now = answer.ok ? memberIn(answer.body) : undefined
-      if (!now || !begun) return void win.toast(reasonOf(answer))
-      const fields = mergedFields(savedFields(workingCopy(now)), begun, savedFields(copy))
-      return postJson(MODIFY_PARTYMEMBER_API, { Token, ...fields })
+      if (!now || !edited) return void win.toast(reasonOf(answer))
+      edited.follow({ ...emptied(copy), ...workingCopy(now) })
+      edited.keepSent()
+      copy.Mobile = now.Mobile
+      return postJson(MODIFY_PARTYMEMBER_API, { Token, ...savedFields(copy) })
     },
     done() {
       win.toast('修改成功')

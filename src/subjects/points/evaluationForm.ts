@@ -3,6 +3,7 @@ import { passes, useAction } from '@/components/action'
 import { requiredItemOf, useDetail } from '@/components/detail'
 import { pickMonth } from '@/components/month'
 import { unlessRefused } from '@/components/failure'
+import { lookAgain } from '@/components/freshness'
 import { useUnsaved } from '@/components/unsaved'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
 import { tellPartyHome } from '@/core/partyHome'
@@ -124,16 +125,25 @@ export function useEvaluationForm(extras: EvaluationExtras) {
   }
   win.on(saveResultVote, ({ PackageGuid }) => veto(record, PackageGuid, branch))
 
-  /** An evaluation that a colleague has changed since it was loaded is only replaced if the user agrees. */
+  /**
+   * What has been changed since it was loaded is only replaced if the user agrees: the evaluation itself or, for a new
+   * one, that of the stage on which it rests.
+   */
   async function mayReplace() {
-    if (!isChange(extras)) return true
+    if (isSelfApplyAdd) return true
+    const isNew = !isChange(extras)
     const answer = await ask()
     const now = answer.ok && entityOf(answer.body)
     // It may also have been saved from here, and only the answer got lost.
-    if (!now || [loaded.value!, record].some((known) => !differs(now, known, stage))) return true
+    if (!now || [loaded.value!, record].some((known) => !differs(now, known, isNew ? {} : stage))) return true
     win.doneWaiting()
-    const agrees = await win.confirm('该评定已有新的修改，确定要替换吗？')
+    const agrees = await win.confirm(
+      isNew
+        ? `${stage.startsFrom?.name}已有新的修改，确定仍要提交吗？`
+        : '该评定已有新的修改，确定要替换吗？',
+    )
     if (agrees) win.wait(SAVING)
+    else lookAgain()
     return agrees
   }
 

@@ -9,12 +9,13 @@ import { entityOf, isRefusal, rowsOf } from '@/core/replies'
 import { useServices } from '@/core/services'
 import { SHARE_BUTTONS, useShare } from '@/core/share'
 import { mayHaveArrived } from '@/runtime/request'
+import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { UNREACHABLE } from '@/subjects/meetings/requests'
 import { useStaleMessage } from '@/subjects/notices/push'
 import { LIKE, usePointsTasks } from '@/subjects/points/tasks'
 import { useAttendance } from './attendance'
-import type { ZtdrActivity, ZtdrParticipant } from './records'
+import { SUMMARY_DRAFT, type ZtdrActivity, type ZtdrParticipant, isSummary } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
 import { type Way, controlsFor } from './viewer'
 
@@ -111,15 +112,25 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
     if (target) await sharing.open({ title: '主题党日', content: ThemeTitle, href }, target)
   }
 
+  const controls = computed(() => controlsFor(way, item.value, systemTime.value))
+
   return {
     item,
     state,
+    /** Of a summary, though a colleague has published one first. */
+    hasDraft: computed(
+      () =>
+        !!item.value &&
+        isSummary(item.value) &&
+        controls.value.edit &&
+        !!cache.keys(SUMMARY_DRAFT + Guid).length,
+    ),
     people: computed(() => ({
       signed: signed.rows,
       unsigned: unsigned.rows,
       failure: [signed, unsigned].find(hasFailed)?.state,
     })),
-    controls: computed(() => controlsFor(way, item.value, systemTime.value)),
+    controls,
     attendance: useAttendance(Guid, refresh),
     signIn: signIn.run,
     like: () => like.run(isSet(item.value?.IsLikes)),

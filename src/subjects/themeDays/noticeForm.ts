@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, toRefs } from 'vue'
 import { unlessRefused } from '@/components/failure'
 import { useTakeOver } from '@/components/takeOver'
 import { lineCheck } from '@/core/checks'
@@ -51,17 +51,15 @@ export function useNoticeForm(Guid?: string) {
   }
 
   const taken = ({ day, member }: Notice) => ({
-    form: {
-      planTime: formateDateYYYYMtoYYYYMM(day.PlanTime ?? ''),
-      themeTitle: day.ThemeTitle ?? '',
-      meetingAddress: day.Address ?? '',
-      host: day.HostUserName ?? '',
-      start_date: getYMDHMDate(day.StartTime),
-      end_date: getYMDHMDate(day.EndTime),
-      content: day.Themedesc ?? '',
-      member,
-    },
-    poster: posterAt(day.ThemeImg),
+    planTime: formateDateYYYYMtoYYYYMM(day.PlanTime ?? ''),
+    themeTitle: day.ThemeTitle ?? '',
+    meetingAddress: day.Address ?? '',
+    host: day.HostUserName ?? '',
+    start_date: getYMDHMDate(day.StartTime),
+    end_date: getYMDHMDate(day.EndTime),
+    content: day.Themedesc ?? '',
+    member,
+    ...posterAt(day.ThemeImg),
   })
 
   const takeOver = useTakeOver()
@@ -128,8 +126,9 @@ export function useNoticeForm(Guid?: string) {
   const { stands, state, catchUp } = useFilledForm<Notice>({
     entered: () => [form, poster.path],
     load: Guid ? load : undefined,
-    form: { form, poster },
+    form: reactive({ ...toRefs(form), ...toRefs(poster) }),
     taken,
+    together: ['start_date', 'end_date'],
     event: postNotice,
     publish: run,
   })

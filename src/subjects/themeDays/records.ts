@@ -77,5 +77,8 @@ export interface ZtdrMinutesCopy {
   ShykObserverList: { Observer: string }[]
 }
 
+/** Where the text of a new summary is kept; the theme day's GUID follows. */
+export const SUMMARY_DRAFT = 'user_cache_ztdr_content_'
+
 export const isSummary = ({ ThemeType }: Pick<ZtdrActivity, 'ThemeType'>) => Number(ThemeType) === 1
 export const isArchived = ({ IsArchive }: { IsArchive?: number }) => isSet(IsArchive)

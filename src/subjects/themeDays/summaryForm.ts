@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, toRef, toRefs } from 'vue'
 import { itemOf } from '@/components/detail'
 import { useDraft } from '@/components/publish/draft'
 import { useFormPictures } from '@/components/publish/pictures'
@@ -12,7 +12,7 @@ import { postSummary } from './events'
 import { publishedText, useFilledForm } from './forms'
 import { useMinutesCopies } from './minutesCopy'
 import { posterAt, usePictureRules, usePoster } from './pictures'
-import { type ZtdrActivity, isSummary } from './records'
+import { SUMMARY_DRAFT, type ZtdrActivity, isSummary } from './records'
 import { useThemeDayAction, useThemeDayService } from './requests'
 
 /**
@@ -25,7 +25,7 @@ export function useSummaryForm(guid: string, editing: boolean) {
   const copies = useMinutesCopies()
   const poster = usePoster(1)
   const photos = useFormPictures(usePictureRules())
-  const { draft: content, forget } = useDraft(editing ? undefined : `user_cache_ztdr_content_${guid}`, '')
+  const { draft: content, forget } = useDraft(editing ? undefined : SUMMARY_DRAFT + guid, '')
   const form = reactive({
     start_date: '',
     end_date: '',
@@ -40,14 +40,15 @@ export function useSummaryForm(guid: string, editing: boolean) {
 
   async function load() {
     const found = itemOf(await getWrapped(ZTDR_NOTICE_DETAIL, { Token, Guid: guid }))
-    const isNeedless = !stands.value && 'item' in found && isLate(found.item)
+    const isNeedless = !stands.value && !content.value && 'item' in found && isLate(found.item)
     return isNeedless ? { placeholder: '活动纪要已经发布，请返回查看' } : found
   }
 
   const taken = (day: ZtdrActivity) => ({
-    form: { start_date: getYMDHMDate(day.StartTime), end_date: getYMDHMDate(day.EndTime) },
-    photos: { list: (day.FileEntityList ?? []).map(imgEntity) },
-    poster: posterAt(day.ThemeImg),
+    start_date: getYMDHMDate(day.StartTime),
+    end_date: getYMDHMDate(day.EndTime),
+    photos: (day.FileEntityList ?? []).map(imgEntity),
+    ...posterAt(day.ThemeImg),
     ...(editing && { content: day.Meetingdesc ?? '' }),
   })
 
@@ -95,8 +96,10 @@ export function useSummaryForm(guid: string, editing: boolean) {
   const { item, stands, state, catchUp } = useFilledForm<ZtdrActivity>({
     entered: () => [form, poster.path, photos.list, editing && content.value],
     load,
-    form: reactive({ form, photos, poster, content }),
+    form: reactive({ ...toRefs(form), ...toRefs(poster), photos: toRef(photos, 'list'), content }),
     taken,
+    together: ['start_date', 'end_date'],
+    waits: !editing,
     event: postSummary,
     publish: run,
   })
