@@ -31,6 +31,13 @@ async function decide(page: Page, text: string, way: string) {
   await tap(sheet(page), way)
 }
 
+/** A member whose monthly dues are no longer 10 yuan. */
+const raised = (PartyMemberID: number, WSJFEndTime: string) => ({
+  PartyMemberID,
+  WSJFEndTime,
+  WSJFAmount: 20,
+})
+
 /** The service does what is asked, but its answer never reaches the phone. */
 const loseAnswer = (page: Page, path: string) =>
   new Promise<void>(
@@ -216,6 +223,30 @@ test.describe('a member who is three months behind', () => {
     expect(await sent(sandbox, DEBIT)).toEqual([])
   })
 
+  test('isn’t debited at the old amount once the dues were raised, unless they have typed it', async ({
+    page,
+    sandbox,
+  }) => {
+    await sandbox.fault('reservepartymember/list', {
+      reply: { StateCode: 200, EntityListT: [raised(5014, '2016年3月')] },
+    })
+    await tap(page, '缴费')
+    await answer(page, '本次未扣款。现在应缴2016年04月至2016年06月，请核对金额')
+    await expect(page.getByLabel('金额', { exact: true })).toHaveValue('60.00')
+    await refuseOnce(sandbox, DEBIT, '银行系统维护')
+    await tap(page, '缴费')
+    await tap(result(page), '确定')
+
+    await openPayment(page)
+    await typeAmount(page, '45')
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText('成功付款45元！')
+    expect(await sent(sandbox, DEBIT)).toMatchObject([
+      { RequestPaymentEntity: { PaymentAmount: '60.00' } },
+      { RequestPaymentEntity: { PaymentAmount: '45' } },
+    ])
+  })
+
   test('is asked before a debit for months that can’t be checked', async ({ page, sandbox }) => {
     const namesake = { PartyMemberID: 1, TrueName: '徐大勇', WSJFEndTime: '2016年3月' }
     const gone = '党员名单里找不到这位党员，可能已经转出。'
@@ -345,6 +376,20 @@ test.describe('a member who is three months behind', () => {
     expect(await sent(sandbox, DEBIT)).toHaveLength(1)
     expect(await sent(sandbox, REGISTER)).toHaveLength(1)
   })
+})
+
+test('whoever pays a month once more pays what it costs now', async ({ page, openAs, sandbox }) => {
+  await openAs(COLLECTOR, HOME)
+  await tap(page, '缴纳')
+  await answer(page, '本月已经缴纳过党费', '继续')
+  await expect(page.getByText('9900***********0007')).toBeVisible()
+  await sandbox.fault('reservepartymember/list', {
+    reply: { StateCode: 200, EntityListT: [raised(5007, '2016年6月')] },
+  })
+  await tap(page, '缴费')
+  await answer(page, '应缴党费有变化，本次未扣款')
+  await tap(page, '缴费')
+  await expect(result(page)).toContainText('成功付款20.00元！')
 })
 
 test('a member pays for another, who is picked by name, what that one owes', async ({
