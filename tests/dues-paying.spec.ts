@@ -1,9 +1,10 @@
 import type { Page, Route } from '@playwright/test'
+import { identityNumber } from '../sandbox/seed/identifiers'
 import { choose, pick } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, DEBTOR, MEMBER, TEACHER } from './people'
-import { answer, button, dialog, listItem, pressBack, sheet, shown, tap, toasted } from './screen'
-import { holdAnswer, refuseOnce, sent } from './services'
+import { answer, button, dialog, fromMenu, listItem, pressBack, sheet, shown, tap, toasted } from './screen'
+import { failOnce, holdAnswer, refuseOnce, sent } from './services'
 
 const HOME = 'party/v2/payment_index'
 const DEBIT = 'bank/payment'
@@ -260,6 +261,35 @@ test.describe('a member who is three months behind', () => {
       await answer(page, `${reason}暂时无法核对徐大勇的缴费月份`, way)
     }
     await expect(result(page)).toContainText('成功付款30.00元！')
+  })
+
+  test('pays to the account that the branch has now', async ({ page, otherPhone, sandbox }) => {
+    await failOnce(sandbox, 'bankcard/info')
+    await refuseOnce(sandbox, DEBIT, '银行系统维护')
+    await tap(page, '缴费')
+    await tap(result(page), '确定')
+
+    await openPayment(page)
+    const desk = await otherPhone(COLLECTOR, 'owner/bankcard/owner_bankcard_bind_list')
+    await desk.getByText('中国银行党费收缴归集专用借记卡').click()
+    await fromMenu(desk, '更多', '解除绑定')
+    await desk.getByPlaceholder('请输入身份证').fill(identityNumber('1985-08-21', 14))
+    await tap(desk, '解绑')
+    await tap(desk, '中国银行支部归集卡')
+    await tap(page, '缴费')
+    await answer(page, '支部的归集卡已解绑，本次未扣款')
+
+    await desk.getByRole('radio', { name: '对公帐号' }).check()
+    await desk.getByPlaceholder('请输入对公帐号', { exact: true }).fill('990055551234')
+    await desk.getByPlaceholder('请输入对公帐号名称').fill('临江村党费专户')
+    await tap(desk, '绑定')
+    await expect(desk.getByText('9900***********1234')).toBeVisible()
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText('成功付款30.00元！')
+    expect(await sent(sandbox, DEBIT)).toMatchObject([
+      { RequestPaymentEntity: { CollectCard: '9900200000000008866', CollectName: '赵红梅' } },
+      { RequestPaymentEntity: { CollectCard: '990055551234', CollectName: '临江村党费专户' } },
+    ])
   })
 
   test('can settle, and pay on, when the services tell nothing', async ({ page, sandbox }) => {
