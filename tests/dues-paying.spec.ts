@@ -3,12 +3,14 @@ import { identityNumber } from '../sandbox/seed/identifiers'
 import { choose, pick } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, DEBTOR, MEMBER, TEACHER } from './people'
+import { storedKeys } from './phone'
 import { answer, button, dialog, fromMenu, listItem, pressBack, sheet, shown, tap, toasted } from './screen'
 import { failOnce, holdAnswer, refuseOnce, sent } from './services'
 
 const HOME = 'party/v2/payment_index'
 const DEBIT = 'bank/payment'
 const REGISTER = 'v2/post/partymember/payment/register'
+const LEDGER = 'dues_open_payments'
 
 test.use({ startsAt: '2016-06-15T10:20' })
 
@@ -388,6 +390,53 @@ test.describe('a member who is three months behind', () => {
     await expect(page.getByText('9900***********0014')).toBeVisible()
     await tap(page, '缴费')
     await expect(result(page)).toContainText('成功付款')
+  })
+
+  test('whose browser crashes during the debit is warned, and only until that is settled', async ({
+    page,
+    openPage,
+  }) => {
+    /** A crash takes what the browser hasn't written to the disk yet. */
+    async function crash() {
+      await page.evaluate((key) => localStorage.removeItem(key), (await storedKeys(page, LEDGER))[0] ?? '')
+      expect(await storedKeys(page, LEDGER)).toEqual([])
+      await openPage(HOME)
+    }
+    const debit = new Promise<Route>((held) => void page.route(new RegExp(DEBIT), held))
+    page.on('dialog', (leaving) => void leaving.accept())
+    await tap(page, '缴费')
+    await debit
+    await crash()
+    await expect(page.getByRole('alert')).toContainText(/扣款结果尚未确认\s*徐大勇的党费 ￥30.00/)
+    await openPayment(page)
+    await tap(page, '缴费')
+    await answer(page, '还有一笔缴费没有处理完')
+    await tap(page, '核对扣款')
+    await decide(page, '暂时没有这笔扣款', '确认未扣款')
+    await expect(page.getByRole('alert')).toHaveCount(0)
+    await crash()
+    await openPayment(page)
+    await expect(page.getByRole('alert')).toHaveCount(0)
+  })
+
+  test('is debited once the payment is on the disk, or the browser’s database stays silent', async ({
+    page,
+    sandbox,
+    openPage,
+    advance,
+  }) => {
+    await page.addInitScript(() => {
+      const open = indexedDB.open.bind(indexedDB)
+      indexedDB.open = (name) => (name === 'dues' ? ({} as IDBOpenDBRequest) : open(name))
+    })
+    await openPage(HOME)
+    await openPayment(page)
+    await tap(page, '缴费')
+    await advance(5000)
+    await expect.poll(() => storedKeys(page, LEDGER)).toHaveLength(1)
+    expect(await sent(sandbox, DEBIT)).toEqual([])
+    await advance(5000)
+    await expect(result(page)).toContainText('成功付款30.00元！')
   })
 
   test('whose phone ends the app during the registration isn’t registered twice', async ({

@@ -115,7 +115,7 @@ export function useDebit() {
       ledger.strike(payment)
       return { StateCode, StateInfo: StateInfo || REFUSED }
     }
-    ledger.write({ ...payment, debited: true })
+    void ledger.write({ ...payment, debited: true })
     if (!payment.months.length) return answer.body
     const registered = await register(payment)
     return { StateCode: _SUCCESS, StateInfo: `自动登记${registered.StateInfo ?? ''}`, lost: registered.lost }
@@ -157,7 +157,7 @@ export function useDebit() {
       if (!isDue) return
 
       const payment = { ...entry, remark: order.SelfRemark, time: Date.now(), debited: false }
-      if (ledger.write(payment)) return debit(present, payment)
+      if (await ledger.write(payment)) return debit(present, payment)
       void win.alert('手机存储空间不足，本次未扣款。请清理后重试。', '提示')
     })
     return win.whileOpen(paying)
