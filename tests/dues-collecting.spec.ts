@@ -106,6 +106,27 @@ test('nobody is booked for months that they have paid since the collector’s li
   expect(await sent(sandbox, REGISTER)).toHaveLength(1)
 })
 
+test('nobody is booked at the old amount once their dues were raised', async ({ page, openAs, sandbox }) => {
+  const raised = { PartyMemberID: 5014, TrueName: '徐大勇', WSJFEndTime: '2016年3月', WSJFAmount: '20.00' }
+  for (const [desk, send, sum] of [
+    [DESK, '登记', '60.00'],
+    ['party/dues/party_fee_head', '提交', '40.00'],
+  ] as const) {
+    await openAs(COLLECTOR, desk)
+    await page.getByText('徐大勇').click()
+    await expect(button(page, '姓名 徐大勇')).toBeVisible()
+    await sandbox.fault('reservepartymember/list', { reply: { StateCode: 200, EntityListT: [raised] } })
+    await tap(page, send)
+    await answer(page, '徐大勇的党费标准有变化，本次未登记')
+    await expect(page.getByLabel('金额', { exact: true })).toHaveValue(sum)
+    await refuseOnce(sandbox, REGISTER, '账期已锁定')
+    await tap(page, send)
+    await toasted(page, '账期已锁定')
+    await sandbox.clearFaults()
+  }
+  expect(await sent(sandbox, REGISTER)).toMatchObject([months(20, [4, 4, 0]), months(20, [4, 4])])
+})
+
 test('a month that is registered already is booked again only on purpose', async ({
   page,
   openAs,

@@ -1,13 +1,16 @@
 import type { Page, Route } from '@playwright/test'
+import { identityNumber } from '../sandbox/seed/identifiers'
 import { choose, pick } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, DEBTOR, MEMBER, TEACHER } from './people'
-import { answer, button, dialog, listItem, pressBack, sheet, shown, tap, toasted } from './screen'
-import { holdAnswer, refuseOnce, sent } from './services'
+import { storedKeys } from './phone'
+import { answer, button, dialog, fromMenu, listItem, pressBack, sheet, shown, tap, toasted } from './screen'
+import { failOnce, holdAnswer, refuseOnce, sent } from './services'
 
 const HOME = 'party/v2/payment_index'
 const DEBIT = 'bank/payment'
 const REGISTER = 'v2/post/partymember/payment/register'
+const LEDGER = 'dues_open_payments'
 
 test.use({ startsAt: '2016-06-15T10:20' })
 
@@ -30,6 +33,13 @@ async function decide(page: Page, text: string, way: string) {
   await expect(sheet(page)).toContainText(text)
   await tap(sheet(page), way)
 }
+
+/** A member whose monthly dues are no longer 10 yuan. */
+const raised = (PartyMemberID: number, WSJFEndTime: string) => ({
+  PartyMemberID,
+  WSJFEndTime,
+  WSJFAmount: 20,
+})
 
 /** The service does what is asked, but its answer never reaches the phone. */
 const loseAnswer = (page: Page, path: string) =>
@@ -216,6 +226,30 @@ test.describe('a member who is three months behind', () => {
     expect(await sent(sandbox, DEBIT)).toEqual([])
   })
 
+  test('isn’t debited at the old amount once the dues were raised, unless they have typed it', async ({
+    page,
+    sandbox,
+  }) => {
+    await sandbox.fault('reservepartymember/list', {
+      reply: { StateCode: 200, EntityListT: [raised(5014, '2016年3月')] },
+    })
+    await tap(page, '缴费')
+    await answer(page, '本次未扣款。现在应缴2016年04月至2016年06月，请核对金额')
+    await expect(page.getByLabel('金额', { exact: true })).toHaveValue('60.00')
+    await refuseOnce(sandbox, DEBIT, '银行系统维护')
+    await tap(page, '缴费')
+    await tap(result(page), '确定')
+
+    await openPayment(page)
+    await typeAmount(page, '45')
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText('成功付款45元！')
+    expect(await sent(sandbox, DEBIT)).toMatchObject([
+      { RequestPaymentEntity: { PaymentAmount: '60.00' } },
+      { RequestPaymentEntity: { PaymentAmount: '45' } },
+    ])
+  })
+
   test('is asked before a debit for months that can’t be checked', async ({ page, sandbox }) => {
     const namesake = { PartyMemberID: 1, TrueName: '徐大勇', WSJFEndTime: '2016年3月' }
     const gone = '党员名单里找不到这位党员，可能已经转出。'
@@ -229,6 +263,35 @@ test.describe('a member who is three months behind', () => {
       await answer(page, `${reason}暂时无法核对徐大勇的缴费月份`, way)
     }
     await expect(result(page)).toContainText('成功付款30.00元！')
+  })
+
+  test('pays to the account that the branch has now', async ({ page, otherPhone, sandbox }) => {
+    await failOnce(sandbox, 'bankcard/info')
+    await refuseOnce(sandbox, DEBIT, '银行系统维护')
+    await tap(page, '缴费')
+    await tap(result(page), '确定')
+
+    await openPayment(page)
+    const desk = await otherPhone(COLLECTOR, 'owner/bankcard/owner_bankcard_bind_list')
+    await desk.getByText('中国银行党费收缴归集专用借记卡').click()
+    await fromMenu(desk, '更多', '解除绑定')
+    await desk.getByPlaceholder('请输入身份证').fill(identityNumber('1985-08-21', 14))
+    await tap(desk, '解绑')
+    await tap(desk, '中国银行支部归集卡')
+    await tap(page, '缴费')
+    await answer(page, '支部的归集卡已解绑，本次未扣款')
+
+    await desk.getByRole('radio', { name: '对公帐号' }).check()
+    await desk.getByPlaceholder('请输入对公帐号', { exact: true }).fill('990055551234')
+    await desk.getByPlaceholder('请输入对公帐号名称').fill('临江村党费专户')
+    await tap(desk, '绑定')
+    await expect(desk.getByText('9900***********1234')).toBeVisible()
+    await tap(page, '缴费')
+    await expect(result(page)).toContainText('成功付款30.00元！')
+    expect(await sent(sandbox, DEBIT)).toMatchObject([
+      { RequestPaymentEntity: { CollectCard: '9900200000000008866', CollectName: '赵红梅' } },
+      { RequestPaymentEntity: { CollectCard: '990055551234', CollectName: '临江村党费专户' } },
+    ])
   })
 
   test('can settle, and pay on, when the services tell nothing', async ({ page, sandbox }) => {
@@ -329,6 +392,53 @@ test.describe('a member who is three months behind', () => {
     await expect(result(page)).toContainText('成功付款')
   })
 
+  test('whose browser crashes during the debit is warned, and only until that is settled', async ({
+    page,
+    openPage,
+  }) => {
+    /** A crash takes what the browser hasn't written to the disk yet. */
+    async function crash() {
+      await page.evaluate((key) => localStorage.removeItem(key), (await storedKeys(page, LEDGER))[0] ?? '')
+      expect(await storedKeys(page, LEDGER)).toEqual([])
+      await openPage(HOME)
+    }
+    const debit = new Promise<Route>((held) => void page.route(new RegExp(DEBIT), held))
+    page.on('dialog', (leaving) => void leaving.accept())
+    await tap(page, '缴费')
+    await debit
+    await crash()
+    await expect(page.getByRole('alert')).toContainText(/扣款结果尚未确认\s*徐大勇的党费 ￥30.00/)
+    await openPayment(page)
+    await tap(page, '缴费')
+    await answer(page, '还有一笔缴费没有处理完')
+    await tap(page, '核对扣款')
+    await decide(page, '暂时没有这笔扣款', '确认未扣款')
+    await expect(page.getByRole('alert')).toHaveCount(0)
+    await crash()
+    await openPayment(page)
+    await expect(page.getByRole('alert')).toHaveCount(0)
+  })
+
+  test('is debited once the payment is on the disk, or the browser’s database stays silent', async ({
+    page,
+    sandbox,
+    openPage,
+    advance,
+  }) => {
+    await page.addInitScript(() => {
+      const open = indexedDB.open.bind(indexedDB)
+      indexedDB.open = (name) => (name === 'dues' ? ({} as IDBOpenDBRequest) : open(name))
+    })
+    await openPage(HOME)
+    await openPayment(page)
+    await tap(page, '缴费')
+    await advance(5000)
+    await expect.poll(() => storedKeys(page, LEDGER)).toHaveLength(1)
+    expect(await sent(sandbox, DEBIT)).toEqual([])
+    await advance(5000)
+    await expect(result(page)).toContainText('成功付款30.00元！')
+  })
+
   test('whose phone ends the app during the registration isn’t registered twice', async ({
     page,
     sandbox,
@@ -345,6 +455,20 @@ test.describe('a member who is three months behind', () => {
     expect(await sent(sandbox, DEBIT)).toHaveLength(1)
     expect(await sent(sandbox, REGISTER)).toHaveLength(1)
   })
+})
+
+test('whoever pays a month once more pays what it costs now', async ({ page, openAs, sandbox }) => {
+  await openAs(COLLECTOR, HOME)
+  await tap(page, '缴纳')
+  await answer(page, '本月已经缴纳过党费', '继续')
+  await expect(page.getByText('9900***********0007')).toBeVisible()
+  await sandbox.fault('reservepartymember/list', {
+    reply: { StateCode: 200, EntityListT: [raised(5007, '2016年6月')] },
+  })
+  await tap(page, '缴费')
+  await answer(page, '应缴党费有变化，本次未扣款')
+  await tap(page, '缴费')
+  await expect(result(page)).toContainText('成功付款20.00元！')
 })
 
 test('a member pays for another, who is picked by name, what that one owes', async ({

@@ -2,7 +2,7 @@ const OPENS_WITHIN = 10_000
 const ANSWERS_WITHIN = 60_000
 
 /** Some browsers never answer a request to a database: after the time given it fails. */
-function within<T>(milliseconds: number, work: Promise<T>, giveUp = () => {}) {
+export function within<T>(milliseconds: number, work: Promise<T>, giveUp = () => {}) {
   return new Promise<T>((resolve, reject) => {
     const timer = setTimeout(() => {
       reject(new DOMException('The database is silent', 'TimeoutError'))
@@ -32,9 +32,13 @@ export function openStore(database: string, store: string) {
     throw error
   }
 
-  return async function inStore<T>(mode: IDBTransactionMode, ask: (store: IDBObjectStore) => IDBRequest<T>) {
+  return async function inStore<T>(
+    mode: IDBTransactionMode,
+    ask: (store: IDBObjectStore) => IDBRequest<T>,
+    options?: IDBTransactionOptions,
+  ) {
     const opened = await (connection ??= within(OPENS_WITHIN, connect()).catch(forget))
-    const transaction = opened.transaction(store, mode)
+    const transaction = opened.transaction(store, mode, options)
     const answer = new Promise<T>((resolve, reject) => {
       const question = ask(transaction.objectStore(store))
       transaction.oncomplete = () => resolve(question.result)

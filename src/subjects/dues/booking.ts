@@ -14,7 +14,7 @@ import { useLastLook } from './lastLook'
 import { duesFor, evenShare, fenOf, yuan } from './money'
 import { addMonth, formMonth, formateDataV2, monthsOwed } from './months'
 import type { DuesMember, StatementEntry, UnpaidDuesMember } from './records'
-import { booksAgain, useDuesMembers } from './registrations'
+import { DUES_CHANGED, booksAgain, useDuesMembers } from './registrations'
 import { useSum } from './sum'
 
 /** The collector registers cash or a transfer, opened from an unpaid member, a row of the statement or neither. */
@@ -27,7 +27,7 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
   const lastLook = useLastLook()
 
   const monthly = ref('')
-  const { sum, forget } = useSum(
+  const { sum, isOutdated, forget } = useSum(
     () => duesFor(monthly.value, getMonths(form.first, form.last)),
     given.RecordID && duesFor(given.PaymentAmount, 1),
   )
@@ -123,8 +123,14 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     const { member, doubt } = found
     if (!member) return booksAgain(win, `${doubt}如果已经登记过，`, '无法核对')
     // Later months than the present one were shown by a wrong date, which has been set right since.
-    if (formMonth(member.WSJFEndTime) === paidThrough && form.last <= getCurYearMonth())
+    if (formMonth(member.WSJFEndTime) === paidThrough && form.last <= getCurYearMonth()) {
+      if (isOutdated(duesFor(member.WSJFAmount, getMonths(form.first, form.last)))) {
+        monthly.value = member.WSJFAmount ?? ''
+        await win.alert(`${form.name}${DUES_CHANGED}`, '提示')
+        return false
+      }
       return form.first > paidThrough || booksAgain(win, `${form.name}的党费已缴至${paidThrough}。`)
+    }
 
     take(member)
     tellDuesChange(win)

@@ -7,7 +7,8 @@ import { useServices } from '@/core/services'
 import { networkConnected } from '@/runtime/phone'
 import { request } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
-import { PUBLIC_ACCOUNT } from '@/subjects/cards/constants'
+import { accountIn, useCardInfo } from '@/subjects/cards/accounts'
+import { CARD_TYPE_GJK, PUBLIC_ACCOUNT } from '@/subjects/cards/constants'
 import type { BankCardInfo } from '@/subjects/cards/records'
 import { useDuesEndpoints } from './endpoints'
 import { tellDuesChange } from './events'
@@ -29,12 +30,19 @@ export const cardChecks = ({ payment, collection }: Cards): Checks => [
   [!collection, '未获取到归集卡信息，请稍后重试或联系支部管理员'],
 ]
 
+function collectionOf(account?: BankCardInfo) {
+  const isPublic = Number(account?.AccountType) === PUBLIC_ACCOUNT
+  return {
+    CollectCard: (isPublic ? account?.PublicAccount : account?.BankCard) ?? '',
+    CollectName: (isPublic ? account?.PublicAccountName : account?.PartyMemberName) ?? '',
+  }
+}
+
 /** From which card to which account; what isn't known yet is empty. */
 export function partiesOf(
   { payment, collection }: Cards,
   branch?: { OrganizCode: string; OrganizName: string },
 ) {
-  const isPublic = Number(collection?.AccountType) === PUBLIC_ACCOUNT
   return {
     PartyMemberGUID: payment?.PartyMemberGUID ?? '',
     PartyMemberName: payment?.PartyMemberName ?? '',
@@ -42,8 +50,7 @@ export function partiesOf(
     PaymentCard: payment?.BankCard ?? '',
     OrganizCode: branch?.OrganizCode ?? '',
     OrganizName: branch?.OrganizName ?? '',
-    CollectCard: (isPublic ? collection?.PublicAccount : collection?.BankCard) ?? '',
-    CollectName: (isPublic ? collection?.PublicAccountName : collection?.PartyMemberName) ?? '',
+    ...collectionOf(collection),
   }
 }
 
@@ -79,7 +86,14 @@ export function useDebit() {
   const { LOGIN_TOKEN: Token } = useServices()
   const { JF_API, REGISTER_API_V2 } = useDuesEndpoints()
   const lastLook = useLastLook()
+  const getCardInfo = useCardInfo()
   const ledger = useLedger()
+
+  /** The branch may have another account since the page was opened. Without an answer the known one counts. */
+  async function presentCollection() {
+    const found = accountIn(await getCardInfo(CARD_TYPE_GJK))
+    return 'ok' in found ? {} : collectionOf(found.item)
+  }
 
   async function register(payment: Payment): Promise<Outcome> {
     const answer = await request(REGISTER_API_V2, { json: { Token, PaymentEntityList: payment.months } })
@@ -101,7 +115,7 @@ export function useDebit() {
       ledger.strike(payment)
       return { StateCode, StateInfo: StateInfo || REFUSED }
     }
-    ledger.write({ ...payment, debited: true })
+    void ledger.write({ ...payment, debited: true })
     if (!payment.months.length) return answer.body
     const registered = await register(payment)
     return { StateCode: _SUCCESS, StateInfo: `自动登记${registered.StateInfo ?? ''}`, lost: registered.lost }
@@ -129,15 +143,21 @@ export function useDebit() {
       }
       if (!networkConnected()) return LOST
 
-      const found = await lastLook(memberId, name, '本次未扣款')
+      const [found, collection] = await Promise.all([
+        lastLook(memberId, name, '本次未扣款'),
+        presentCollection(),
+      ])
       if (!found) return
+      const present = { ...order, ...collection }
+      if (!present.CollectCard || !present.CollectName)
+        return void win.alert('支部的归集卡已解绑，本次未扣款。请联系支部管理员。', '提示')
       const isDue = found.member
         ? await isStillDue(found.member)
         : await paysAgain(win, `${found.doubt}如果已经缴过，`, '无法核对')
       if (!isDue) return
 
       const payment = { ...entry, remark: order.SelfRemark, time: Date.now(), debited: false }
-      if (ledger.write(payment)) return debit(order, payment)
+      if (await ledger.write(payment)) return debit(present, payment)
       void win.alert('手机存储空间不足，本次未扣款。请清理后重试。', '提示')
     })
     return win.whileOpen(paying)

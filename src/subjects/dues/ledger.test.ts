@@ -38,7 +38,7 @@ test('every debit that isn’t registered is remembered, whoever paid', () => {
     time: at,
   })
   const ledger = useLedger()
-  for (const [at, month] of ['2015年10月', '2015年11月'].entries()) ledger.write(bare(month, at))
+  for (const [at, month] of ['2015年10月', '2015年11月'].entries()) void ledger.write(bare(month, at))
   cache.set('dues_open_payments_another-payer', [payment])
 
   const timeOf = (month: string, member = 14) => earlierDebit(member, [month])?.time

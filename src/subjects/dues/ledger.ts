@@ -4,6 +4,7 @@
 
 import { shallowRef } from 'vue'
 import { getPartyMemberInfo } from '@/core/records'
+import { openStore, within } from '@/runtime/database'
 import { unlessTaken } from '@/runtime/inTurn'
 import { cache } from '@/runtime/stores'
 import { type PageWindow, useWindow } from '@/runtime/window'
@@ -34,6 +35,29 @@ const BOOK = 'dues_open_payments_'
 
 const paymentsIn = (book: string) => cache.get<Payment[]>(book) ?? []
 
+/** A payment as it also lies in a database: the cache store reaches the disk seconds later, too late for a crash. */
+interface Copy {
+  book: string
+  payment: Payment
+}
+
+const inCopies = openStore('dues', 'payments')
+
+/** Where the database fails or is silent, the cache store must do. */
+const patiently = (work: Promise<unknown>) => within(5000, work).catch(() => {})
+
+const change = (ask: (copies: IDBObjectStore) => IDBRequest) =>
+  patiently(inCopies('readwrite', ask, { durability: 'strict' }))
+
+/** Payments that a crash has taken from the cache store are back. Looked up once: later they may have been struck off. */
+const restored = inCopies<Copy[]>('readonly', (copies) => copies.getAll())
+  .then((copies) => {
+    for (const { book, payment } of copies)
+      if (!paymentsIn(book).some(({ time }) => time === payment.time))
+        cache.set(book, [...paymentsIn(book), payment])
+  })
+  .catch(() => {})
+
 /** The last debit, sure or possible, that this phone has sent for one of these months, whoever paid. */
 export const earlierDebit = (memberId: number, months: string[]) =>
   cache
@@ -51,9 +75,17 @@ export function useLedger() {
     book,
     open,
     openFor: (memberId: number) => open().find((one) => one.memberId === memberId),
-    /** False when the phone has no room for it. */
-    write: (payment: Payment) => cache.set(book, [...without(payment), payment]),
-    strike: (payment: Payment) => cache.set(book, without(payment)),
+    /** Resolves once the payment will outlast a crash; to false when the phone has no room for it. */
+    async write(payment: Payment) {
+      if (!cache.set(book, [...without(payment), payment])) return false
+      const copy: Copy = { book, payment }
+      await change((copies) => copies.put(copy, [book, payment.time]))
+      return true
+    },
+    strike(payment: Payment) {
+      cache.set(book, without(payment))
+      void change((copies) => copies.delete([book, payment.time]))
+    },
   }
 }
 
@@ -61,7 +93,7 @@ export function useLedger() {
 export const inMemberTurn = <T>(win: PageWindow, memberId: number, task: () => Promise<T>) =>
   unlessTaken(
     `dues_${memberId}`,
-    () => Promise.race([task(), new Promise<void>((end) => win.whenClosed(end))]),
+    () => Promise.race([patiently(restored).then(task), new Promise<void>((end) => win.whenClosed(end))]),
     () => void win.alert('另一个页面正在处理这位党员的缴费，请先在那里完成。'),
   )
 
@@ -71,6 +103,7 @@ export function useOpenPayments() {
   const ledger = useLedger()
   const payments = shallowRef(ledger.open())
   const reread = () => (payments.value = ledger.open())
+  void restored.then(reread)
   win.onShown(reread)
   win.whenClosed(cache.onChangeElsewhere((key) => key === ledger.book && reread()))
   return { ledger, payments, reread }

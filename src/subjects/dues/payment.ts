@@ -29,7 +29,11 @@ export function usePayment(first: UnpaidDuesMember) {
   const range = reactive({ first: '', last: '', isPaid: false })
   const months = computed(() => monthSpan(range.first, range.last))
   const countMonths = () => getMonths(range.first, range.last)
-  const { sum: amount, forget } = useSum(() => duesFor(row.value.PaymentAmount, countMonths()) || '0.00')
+  const {
+    sum: amount,
+    isOutdated,
+    forget,
+  } = useSum(() => duesFor(row.value.PaymentAmount, countMonths()) || '0.00')
 
   const { cards, failure, load } = useCards(async () => {
     await win.alert('支部未绑定归集卡，请联系管理员', APP_TITLE)
@@ -52,22 +56,23 @@ export function usePayment(first: UnpaidDuesMember) {
   }
 
   /** Shows what is owed now, in place of the months and the sum that the user was about to pay. */
-  async function tellChange() {
+  async function tellChange(isSumOnly = false) {
     showOwed()
     forget()
-    const now = range.isPaid
-      ? `党费已缴至${paidThrough()}。`
-      : `现在应缴${months.value}，请核对金额后再缴费。`
-    await win.alert(`${row.value.PartyMemberName}的应缴月份有变化，本次未扣款。${now}`, '提示')
-    if (range.isPaid) win.close()
+    // Whoever pays a month once more still can.
+    const ends = range.isPaid && !isSumOnly
+    const now = ends ? `党费已缴至${paidThrough()}。` : `现在应缴${months.value}，请核对金额后再缴费。`
+    await win.alert(`${row.value.PartyMemberName}的应缴党费有变化，本次未扣款。${now}`, '提示')
+    if (ends) win.close()
   }
 
-  /** Another phone may have paid or booked these months while the page stood open. */
+  /** While the page stood open, another phone may have paid or booked these months, or the dues were raised. */
   async function isStillDue(member: DuesMember) {
-    if (formMonth(member.WSJFEndTime) === paidThrough()) return true
+    const isSameMonth = formMonth(member.WSJFEndTime) === paidThrough()
+    if (isSameMonth && !isOutdated(duesFor(member.WSJFAmount, countMonths()))) return true
     row.value = rowOf(member)
     tellDuesChange(win)
-    await tellChange()
+    await tellChange(isSameMonth)
     return false
   }
 

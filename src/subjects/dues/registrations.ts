@@ -39,6 +39,9 @@ export function useDuesMembers() {
     getWrapped(PARTYMEBER_PAYMENT_LIST_API, { Token, Type: 0, OrganizCode: '', KeyWord, PageSize, PageIndex })
 }
 
+/** Follows a member's name. */
+export const DUES_CHANGED = '的党费标准有变化，本次未登记。请核对金额后再登记。'
+
 /** Asks the collector before months are registered that may be registered already. */
 export const booksAgain = async (win: PageWindow, text: string, title = '已经缴过') =>
   (await win.choose(`${text}继续登记将重复登记。`, title, ['不再登记', '继续登记'])) === 1

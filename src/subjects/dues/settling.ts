@@ -51,7 +51,7 @@ export function useSettling(changed: () => void) {
     if (way !== 0) return
     // If the bank's records don't show the debit, the collector registers it: they see the branch's account.
     const debited = { ...payment, debited: true, months: alike.length ? payment.months : [] }
-    ledger.write(debited)
+    void ledger.write(debited)
     return debited
   }
 
@@ -66,7 +66,7 @@ export function useSettling(changed: () => void) {
       const way = await ask(text, '已经登记', '仍要登记')
       if (way === 0) {
         // Not struck off: should the months still be offered as unpaid, a second debit is asked about.
-        ledger.write({ ...payment, months: [] })
+        void ledger.write({ ...payment, months: [] })
         notePaid(payment)
       }
       if (way !== 1) return
@@ -77,7 +77,7 @@ export function useSettling(changed: () => void) {
     if (succeeded(outcome)) return win.toast('党费登记成功')
     const reason = outcome.lost ? '没有收到登记结果' : `登记失败：${outcome.StateInfo || REFUSED}`
     const text = `${reason}。这笔党费已经扣款，请联系支部收缴员核对并登记，不要重复缴费。`
-    if ((await ask(text, '已经联系')) === 0) ledger.write({ ...payment, months: [] })
+    if ((await ask(text, '已经联系')) === 0) void ledger.write({ ...payment, months: [] })
   }
 
   async function settleOne(memberId: number) {

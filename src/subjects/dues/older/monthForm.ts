@@ -36,13 +36,18 @@ export function useMonthForm(extras: RegisterExtras) {
   /** The remark that the form itself has written: it follows the member and the amount. */
   let ownRemark = ''
 
-  function showOwed({ type, partyMoney = 0, supplementTime }: RegisterExtras) {
+  function showOwed({ type, partyMoney, supplementTime }: RegisterExtras) {
     const isLate = type === SUPPLEMENTARY
     const last = toMonthValue(addMonth(getCurYearMonth(), isLate ? -1 : 0))
     const first = (isLate && supplementTime) || last
-    const count = getMonths(first, last)
     Object.assign(form, { isLate, first, last })
-    if (!amountIsTyped) form.amount = duesFor(partyMoney, count) || '0.00'
+    showDues(partyMoney)
+  }
+
+  function showDues(monthly: RegisterExtras['partyMoney']) {
+    const { isLate, first, last } = form
+    const count = getMonths(first, last)
+    if (!amountIsTyped) form.amount = duesFor(monthly, count) || '0.00'
     const { remark = '', ...wage } = isLate
       ? { remark: `${first}到${last}，${count}个月党费补缴` }
       : { ...proportionFor(fen()) }
@@ -77,6 +82,12 @@ export function useMonthForm(extras: RegisterExtras) {
 
   const registering = useRegistering({
     remark: () => form.remark,
+    correctsSum({ WSJFAmount }) {
+      const now = fenOf(duesFor(WSJFAmount, getMonths(form.first, form.last)))
+      if (fromStatement || amountIsTyped || !fen() || now === undefined || now === fen()) return false
+      showDues(WSJFAmount ?? 0)
+      return true
+    },
     preselects: ({ TrueName, PartyMemberID }) =>
       fromStatement ? TrueName === extras.userName : PartyMemberID === extras.userId,
     entries: () =>

@@ -14,7 +14,7 @@ import { useLastLook } from '../lastLook'
 import { evenShare } from '../money'
 import { addMonth, formMonth, monthsFrom, monthsOwed, serviceMonth } from '../months'
 import type { DuesMember, UnpaidDuesMember } from '../records'
-import { booksAgain } from '../registrations'
+import { DUES_CHANGED, booksAgain } from '../registrations'
 
 /** A `type` of the form for a transfer: a normal registration for the member whom the transfer names. */
 export const FROM_STATEMENT = 10
@@ -73,10 +73,12 @@ interface Rules {
   entries: () => Entry[] | undefined
   checks?: () => Checks
   preselects?: (member: DuesMember) => boolean
+  /** Shows the sum for the member's present dues, unless it stands there already or another was typed. */
+  correctsSum?: (member: DuesMember) => boolean
 }
 
 /** What the older forms share: the choice of a member, and the registration. */
-export function useRegistering({ remark, entries, checks, preselects }: Rules) {
+export function useRegistering({ remark, entries, checks, preselects, correctsSum }: Rules) {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { postJson } = useRequests()
@@ -124,12 +126,16 @@ export function useRegistering({ remark, entries, checks, preselects }: Rules) {
     PaymentDate: entry.date,
   })
 
-  /** Another phone may have paid or booked these months since the form was opened. */
+  /** Since the form was opened, another phone may have paid or booked these months, or the dues were raised. */
   async function isStillDue(months: Entry[]) {
     const { PartyMemberID = 0, TrueName = '' } = member.value ?? {}
     const found = await lastLook(PartyMemberID, TrueName, '本次未登记')
     if (!found) return false
     if (!found.member) return booksAgain(win, `${found.doubt}如果已经登记过，`, '无法核对')
+    if (correctsSum?.(found.member)) {
+      void win.alert(`${TrueName}${DUES_CHANGED}`, '提示')
+      return false
+    }
     const paidThrough = formMonth(found.member.WSJFEndTime)
     const isPaid = months.some(({ type, month }) => type !== VOLUNTARY && formMonth(month) <= paidThrough)
     return !isPaid || booksAgain(win, `${TrueName}的党费已缴至${paidThrough}。`)
