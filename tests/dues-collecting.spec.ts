@@ -3,7 +3,7 @@ import { choose } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, DEBTOR } from './people'
 import { answer, button, listItem, pressBack, shown, tap, toTab, toasted } from './screen'
-import { failOnce, loseAnswer, refuseOnce, sent } from './services'
+import { loseAnswer, refuseOnce, sent } from './services'
 
 const DESK = 'party/v2/dues/dues_index'
 const REGISTER = 'post/partymember/payment/register'
@@ -96,9 +96,12 @@ test('nobody is booked for months that they have paid since the collector’s li
   await tap(page, '登记')
   await toasted(page, '当前网络不可用')
   await context.setOffline(false)
-  await failOnce(sandbox, 'reservepartymember/list')
-  await tap(page, '登记')
-  await answer(page, '暂时无法核对徐大勇的缴费月份', '不再登记')
+  const untold = { PartyMemberID: 5014, TrueName: '徐大勇', WSJFEndTime: '' }
+  for (const fault of [{ status: 500 }, { reply: { StateCode: 200, EntityListT: [untold] } }]) {
+    await sandbox.fault('reservepartymember/list', { ...fault, times: 1 })
+    await tap(page, '登记')
+    await answer(page, '暂时无法核对徐大勇的缴费月份', '不再登记')
+  }
   await tap(page, '登记')
   await answer(page, '本次未登记。党费已缴至2016年06月')
   await expect(shown(page, 'party/v2/dues/dues_mark')).toHaveCount(0)

@@ -253,8 +253,10 @@ test.describe('a member who is three months behind', () => {
   test('is asked before a debit for months that can’t be checked', async ({ page, sandbox }) => {
     const namesake = { PartyMemberID: 1, TrueName: '徐大勇', WSJFEndTime: '2016年3月' }
     const gone = '党员名单里找不到这位党员，可能已经转出。'
+    const untold = { PartyMemberID: 5014, TrueName: '徐大勇', WSJFEndTime: '' }
     for (const [fault, reason, way] of [
       [{ status: 500 }, '', '不再缴费'],
+      [{ reply: { StateCode: 200, EntityListT: [untold] } }, '', '不再缴费'],
       [{ reply: { StateCode: 200, EntityListT: [namesake] } }, gone, '继续缴费'],
     ] as const) {
       expect(await sent(sandbox, DEBIT)).toEqual([])

@@ -10,7 +10,7 @@ import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { useDuesEndpoints } from './endpoints'
 import { memberSelectCallBack, tellDuesChange } from './events'
-import { useLastLook } from './lastLook'
+import { isUntold, useLastLook } from './lastLook'
 import { duesFor, evenShare, fenOf, yuan } from './money'
 import { addMonth, formMonth, formateDataV2, monthsOwed } from './months'
 import type { DuesMember, StatementEntry, UnpaidDuesMember } from './records'
@@ -121,7 +121,8 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     const found = await lastLook(PartyMemberID, form.name, '本次未登记')
     if (!found) return false
     const { member, doubt } = found
-    if (!member) return booksAgain(win, `${doubt}如果已经登记过，`, '无法核对')
+    if (!member || isUntold(member, paidThrough))
+      return booksAgain(win, `${doubt}如果已经登记过，`, '无法核对')
     // Later months than the present one were shown by a wrong date, which has been set right since.
     if (formMonth(member.WSJFEndTime) === paidThrough && form.last <= getCurYearMonth()) {
       if (isOutdated(duesFor(member.WSJFAmount, getMonths(form.first, form.last)))) {

@@ -121,11 +121,14 @@ export function useDebit() {
     return { StateCode: _SUCCESS, StateInfo: `自动登记${registered.StateInfo ?? ''}`, lost: registered.lost }
   }
 
-  /** `isStillDue` is called just before the debit. The answer is nothing if none was sent and the user knows why. */
+  /**
+   * `isStillDue` is called just before the debit; the payer decides when it can't tell. The answer is nothing if no
+   * debit was sent and the user knows why.
+   */
   function pay(
     order: RequestPaymentEntity,
     entry: Entry,
-    isStillDue: (member: DuesMember) => Promise<boolean>,
+    isStillDue: (member: DuesMember) => Promise<boolean | undefined>,
   ) {
     const { memberId, name, paysFor } = entry
     const paying = inMemberTurn(win, memberId, async () => {
@@ -151,9 +154,9 @@ export function useDebit() {
       const present = { ...order, ...collection }
       if (!present.CollectCard || !present.CollectName)
         return void win.alert('支部的归集卡已解绑，本次未扣款。请联系支部管理员。', '提示')
-      const isDue = found.member
-        ? await isStillDue(found.member)
-        : await paysAgain(win, `${found.doubt}如果已经缴过，`, '无法核对')
+      const isDue =
+        (found.member && (await isStillDue(found.member))) ??
+        (await paysAgain(win, `${found.doubt}如果已经缴过，`, '无法核对'))
       if (!isDue) return
 
       const payment = { ...entry, remark: order.SelfRemark, time: Date.now(), debited: false }

@@ -4,6 +4,7 @@ import { isRefusal, rowsOf } from '@/core/replies'
 import { networkConnected } from '@/runtime/phone'
 import { serverTime } from '@/runtime/serverTime'
 import { useWindow } from '@/runtime/window'
+import type { DuesMember } from './records'
 import { useDuesMembers } from './registrations'
 
 /** So far a good phone's clock may be off: at the end of a month seconds make it another one. */
@@ -17,6 +18,9 @@ async function missedMonth() {
 }
 
 const SEARCH_SIZE = 50
+
+/** Some members' last paid month is left empty. One that is known can't have vanished, so this tells no change. */
+export const isUntold = (member: DuesMember, paidThrough: string) => !!paidThrough && !member.WSJFEndTime
 
 /**
  * Just before dues are debited or registered, asks for the member as the service has them now: another phone may have
@@ -35,10 +39,8 @@ export function useLastLook() {
         '提示',
       )
     const namesakes = answer.ok && !isRefusal(answer.body) ? rowsOf(answer.body) : undefined
-    const reason = namesakes ? '支部的党员名单里找不到这位党员，可能已经转出。' : ''
-    return {
-      member: namesakes?.find(({ PartyMemberID }) => Number(PartyMemberID) === Number(memberId)),
-      doubt: `${reason}暂时无法核对${name}的缴费月份。`,
-    }
+    const member = namesakes?.find(({ PartyMemberID }) => Number(PartyMemberID) === Number(memberId))
+    const reason = namesakes && !member ? '支部的党员名单里找不到这位党员，可能已经转出。' : ''
+    return { member, doubt: `${reason}暂时无法核对${name}的缴费月份。` }
   }
 }

@@ -7,6 +7,7 @@ import { useWindow } from '@/runtime/window'
 import { APP_TITLE } from '@/subjects/cards/constants'
 import { BUSY, cardChecks, partiesOf, useDebit } from './debit'
 import { back, memberSelectCallBack, tellDuesChange } from './events'
+import { isUntold } from './lastLook'
 import { duesFor, evenShare, fenOf } from './money'
 import { addMonth, formMonth, formateDataV2, monthSpan, monthsFrom, monthsOwed } from './months'
 import { useCards } from './payerCards'
@@ -68,6 +69,7 @@ export function usePayment(first: UnpaidDuesMember) {
 
   /** While the page stood open, another phone may have paid or booked these months, or the dues were raised. */
   async function isStillDue(member: DuesMember) {
+    if (isUntold(member, paidThrough())) return undefined
     const isSameMonth = formMonth(member.WSJFEndTime) === paidThrough()
     if (isSameMonth && !isOutdated(duesFor(member.WSJFAmount, countMonths()))) return true
     row.value = rowOf(member)
