@@ -1,9 +1,10 @@
 import { type FormRules, useForm } from '@/components/form'
 import { useUnpublished } from '@/components/unsaved'
 import { hasMarkup } from '@/core/checks'
-import { LOADING } from '@/core/messages'
+import { LOADING, NO_NETWORK } from '@/core/messages'
 import { type Coded, UNKNOWN_CALLER } from '@/core/replies'
 import type { Address } from '@/runtime/address'
+import { networkConnected } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { ruralToken } from './requests'
 import { usePublisherId, useViewer } from './viewer'
@@ -35,6 +36,13 @@ export function usePublishing<Fields extends object>(rules: PublishRules<Fields>
   const publisherId = usePublisherId()
   const { timeout, waiting = LOADING, complete } = rules
 
+  /** While the service platform is down, the rural markets may well work. */
+  const publishesUnknown = async () =>
+    (await win.choose('暂时无法确认您的发布身份。现在发布的信息，以后在“我的发布”中可能找不到。', '提示', [
+      '以后再发布',
+      '继续发布',
+    ])) === 1
+
   const { entries, busy, submit } = useForm<Fields, Coded>({
     fields: rules.fields,
     checks: rules.checks,
@@ -46,7 +54,8 @@ export function usePublishing<Fields extends object>(rules: PublishRules<Fields>
       // Whoever has to sign in again is asked to.
       if (!publisher.ok && publisher.status === UNKNOWN_CALLER)
         return { ok: true, status: 200, body: { StateCode: UNKNOWN_CALLER } }
-      if (!publisher.ok) return void win.toast(rules.failure)
+      if (!publisher.ok && !networkConnected()) return void win.toast(NO_NETWORK)
+      if (!publisher.ok && !(await publishesUnknown())) return undefined
       if (complete && !(await complete())) return undefined
       win.wait(waiting)
       const [token, data] = [ruralToken(), JSON.stringify(rules.record(sent, publisher.userId))]

@@ -35,19 +35,20 @@ export const useViewer = perWindow(() => {
 
 /**
  * The identifier under which a user publishes: the service platform's own, if it has one for them. What goes out under
- * another is missing from "我的发布" for good, so nothing does while that isn't known.
+ * another may be missing from "我的发布" for good. `ok` is false while the platform doesn't answer.
  */
 export function usePublisherId() {
   const win = useWindow()
   const stored = () => getRUTZUserEntity()?.GUID
+  const known = () => stored() ?? getUserEntity()?.EntityT.Guid ?? ''
 
-  return async (): Promise<{ ok: true; userId: string } | FailedPage> => {
+  return async (): Promise<({ ok: true } | FailedPage) & { userId: string }> => {
     if (!stored() && getRUTZRole() >= CLERK_ROLE && getSystemUrlEntityList()?.rutzapiurl) {
       const answer = await renewPlatformUser(win)
       if (!isAnswered(answer) || codeOf(answer) === UNKNOWN_CALLER)
-        return { ok: false, status: codeOf(answer) }
+        return { ok: false, status: codeOf(answer), userId: known() }
     }
-    return { ok: true, userId: stored() ?? getUserEntity()?.EntityT.Guid ?? '' }
+    return { ok: true, userId: known() }
   }
 }
 
