@@ -230,9 +230,15 @@ test.describe('a member who is three months behind', () => {
     page,
     sandbox,
   }) => {
-    await sandbox.fault('reservepartymember/list', {
-      reply: { StateCode: 200, EntityListT: [raised(5014, '2016年3月')] },
-    })
+    const now = raised(5014, '2016年3月')
+    const told = (member: object) => ({ reply: { StateCode: 200, EntityListT: [member] } })
+    await sandbox.fault('reservepartymember/list', told({ ...now, WSJFAmount: 0 }))
+    await refuseOnce(sandbox, DEBIT, '银行系统维护')
+    await tap(page, '缴费')
+    await tap(result(page), '确定')
+
+    await openPayment(page)
+    await sandbox.fault('reservepartymember/list', told(now))
     await tap(page, '缴费')
     await answer(page, '本次未扣款。现在应缴2016年04月至2016年06月，请核对金额')
     await expect(page.getByLabel('金额', { exact: true })).toHaveValue('60.00')
@@ -245,6 +251,7 @@ test.describe('a member who is three months behind', () => {
     await tap(page, '缴费')
     await expect(result(page)).toContainText('成功付款45元！')
     expect(await sent(sandbox, DEBIT)).toMatchObject([
+      { RequestPaymentEntity: { PaymentAmount: '30.00' } },
       { RequestPaymentEntity: { PaymentAmount: '60.00' } },
       { RequestPaymentEntity: { PaymentAmount: '45' } },
     ])

@@ -5,8 +5,8 @@ export function useSum(due: () => string, given?: string) {
   const typed = ref(given)
   return {
     sum: computed({ get: () => typed.value ?? due(), set: (text) => void (typed.value = text) }),
-    /** Whether the form shows another sum than is due `now`. A typed one stays, and an unknown one changes nothing. */
-    isOutdated: (now: string) => typed.value === undefined && !!now && now !== due(),
+    /** Whether the form shows another sum than is due `now`. A typed one stays; 0 may mean that the service doesn't tell. */
+    isOutdated: (now: string) => typed.value === undefined && Number(now) > 0 && now !== due(),
     /** Forgets what was typed. */
     forget: () => void (typed.value = undefined),
   }

@@ -84,7 +84,7 @@ export function useMonthForm(extras: RegisterExtras) {
     remark: () => form.remark,
     correctsSum({ WSJFAmount }) {
       const now = fenOf(duesFor(WSJFAmount, getMonths(form.first, form.last)))
-      if (fromStatement || amountIsTyped || !fen() || now === undefined || now === fen()) return false
+      if (fromStatement || amountIsTyped || !fen() || !now || now === fen()) return false
       showDues(WSJFAmount ?? 0)
       return true
     },
