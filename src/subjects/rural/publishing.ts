@@ -37,11 +37,11 @@ export function usePublishing<Fields extends object>(rules: PublishRules<Fields>
   const { timeout, waiting = LOADING, complete } = rules
 
   /** While the service platform is down, the rural markets may well work. */
-  const publishesUnknown = async () =>
-    (await win.choose('暂时无法确认您的发布身份。现在发布的信息，以后在“我的发布”中可能找不到。', '提示', [
-      '以后再发布',
-      '继续发布',
-    ])) === 1
+  async function publishesUnknown() {
+    win.doneWaiting()
+    const text = '暂时无法确认您的发布身份。现在发布的信息，以后在“我的发布”中可能找不到。'
+    return (await win.choose(text, '提示', ['以后再发布', '继续发布'])) === 1
+  }
 
   const { entries, busy, submit } = useForm<Fields, Coded>({
     fields: rules.fields,
