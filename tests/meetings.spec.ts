@@ -592,6 +592,9 @@ test("a colleague's minutes are never replaced unseen", async ({ page, openAs, o
   await answer(page, question)
   await answer(page, '内容可能已经提交。请先到会议列表查看，以免重复提交。')
   await pressBack(page)
+  // They have arrived: a draft would say that they haven't.
+  await expect(button(listItem(page, '冬季防火'), '编辑')).toBeVisible()
+  await expect(button(listItem(page, '冬季防火'), '纪要草稿')).toHaveCount(0)
   await listItem(page, '冬季防火').getByRole('heading').click()
   await expect(detail(page)).toContainText('我的记录')
 })

@@ -507,3 +507,36 @@ test('two administrators undo nothing of each other, and a failed save keeps wha
     Mobile: '13700000022',
   })
 })
+
+test('a member who loads again while the form is being sent keeps what a colleague has corrected', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+  advance,
+}) => {
+  const form = [ADMINISTRATOR, `${BRANCH}_detail`, { guid: guid('person 22') }] as const
+  await openAs(...form)
+  await expect(field(page, '姓名')).toHaveValue('韩德贵')
+  const other = await otherPhone(...form)
+  await field(other, '姓名').fill('韩德福')
+  await tap(other, '完成')
+  await toasted(other, '修改成功')
+
+  const answers: (() => void)[] = []
+  await page.route('**/get/partymeber/memberguid*', async (route) => {
+    await new Promise<void>((resolve) => answers.push(resolve))
+    await route.continue()
+  })
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  await putAway(page, false)
+  await expect.poll(() => answers.length).toBe(1)
+  await tap(page, '完成')
+  await expect.poll(() => answers.length).toBe(2)
+  answers[0]!()
+  await expect(field(page, '姓名')).toHaveValue('韩德福')
+  answers[1]!()
+  await toasted(page, '修改成功')
+  expect(await lastSent(sandbox, 'v1/put/partymember')).toMatchObject({ PartyMemberName: '韩德福' })
+})

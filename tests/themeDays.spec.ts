@@ -391,9 +391,17 @@ test("a colleague's summary is never replaced unseen", async ({ page, openAs, ot
   await slower.goto(page.url())
   await tap(slower, '纪要草稿')
   await expect(slower.getByRole('textbox', { name: '活动内容' })).toHaveText('我们清理了巷子')
+  await loseAnswer(slower, 'meeting/publish')
   await tap(slower, '发布')
   await answer(slower, '活动纪要已经发布，确定要替换吗？')
-  await toasted(slower, '发布成功')
+  await answer(slower, '内容可能已经提交')
+  await loseAnswer(slower, 'meeting/publish')
+  await tap(slower, '发布')
+  await answer(slower, '内容可能已经提交')
+  await pressBack(slower)
+  await expect(view(slower, 'ztdr_detail')).toContainText('我们清理了巷子')
+  // It has arrived: a draft would say that it hasn't.
+  await expect(button(slower, '纪要草稿')).toHaveCount(0)
 })
 
 test('a summary is changed only with its theme day at hand, and keeps the photos that stay', async ({

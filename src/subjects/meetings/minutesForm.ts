@@ -12,7 +12,7 @@ import { useWindow } from '@/runtime/window'
 import { MINUTES_PUBLISHED, usePointsTasks } from '@/subjects/points/tasks'
 import { LECTURE_TYPES, MINUTES_DRAFT } from './constants'
 import { useWholeDraft } from './draft'
-import { draftUpdateList } from './events'
+import { draftUpdateList, postDraft } from './events'
 import type { ShykMeetingDetail } from './records'
 import { PUBLISHING, UNREACHABLE, agreesToReplace, failedWith, useMeetingRequests } from './requests'
 import { isGroupMeeting, isLesson } from './rules'
@@ -39,6 +39,10 @@ const minutesOf = (NoticeGuid: string, meeting: Partial<ShykMeetingDetail>) => (
   GroupLeader: meeting.GroupLeader ?? '',
 })
 
+/** All that minutes say, to compare them. */
+const saidBy = (minutes: ReturnType<typeof minutesOf>, observers?: string[] | null) =>
+  JSON.stringify([{ ...minutes, FileList: minutes.FileList.map(imgEntity) }, observers ?? []])
+
 const isBlank = (markup: string) => !plainText(markup) && !markup.includes('<img')
 
 /** Publishes a meeting's minutes, or changes them. */
@@ -47,6 +51,7 @@ export function useMinutesForm(guid: string, isNew: boolean) {
   const { api, post, getDetail, getAttendList } = useMeetingRequests()
   const { uploadImg } = useUploads()
   const { forPoints } = usePointsTasks()
+  let published = ''
 
   async function load() {
     const [found, observers] = await Promise.all([getDetail(guid), getAttendList(guid)])
@@ -58,6 +63,7 @@ export function useMinutesForm(guid: string, isNew: boolean) {
       forget()
       return { placeholder: '会议纪要已经发布' }
     }
+    published = found.item.IsPostMeeting ? saidBy(minutesOf(guid, found.item), observers) : ''
     return { item: { meeting: found.item, observers } }
   }
 
@@ -79,10 +85,14 @@ export function useMinutesForm(guid: string, isNew: boolean) {
   })
   const minutes = form.ShykPartyMeeting
 
+  /** The user's own minutes may have been published though the answer got lost: then no draft of them is left. */
+  const haveArrived = () => published === saidBy(minutes, form.ObserverList.match(/\S+/g))
+  win.on(postDraft, () => isNew && haveArrived() && forget())
+
   /** What a colleague has corrected since stays, and no minutes are replaced unseen. */
   async function mayPublish() {
     const now = await catchUp()
-    return !isNew || !now?.meeting.IsPostMeeting || agreesToReplace(win, '会议纪要')
+    return !isNew || !now?.meeting.IsPostMeeting || haveArrived() || agreesToReplace(win, '会议纪要')
   }
 
   const upload: Upload = async (file, name) => {

@@ -123,12 +123,14 @@ export function useMemberEdit(guid: string) {
   const modify = useAction({
     checks,
     waiting: '修改中...',
-    async send(copy: WorkingCopy) {
+    async send(tapped: WorkingCopy) {
       // The member may have got another phone meanwhile: the old one must not come back.
       const answer = await getMember()
       if (codeOf(answer) === UNKNOWN_CALLER) return answer
       const now = answer.ok ? memberIn(answer.body) : undefined
       if (!now || !edited) return void win.toast(reasonOf(answer))
+      // The member may have loaded again since the tap.
+      const copy = member.value ?? tapped
       edited.follow({ ...emptied(copy), ...workingCopy(now) })
       edited.keepSent()
       copy.Mobile = now.Mobile

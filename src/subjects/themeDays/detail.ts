@@ -71,9 +71,16 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
     }
     if (!shown) tellOrigin()
     shown = day
+    dropArrived(day)
     systemTime.value = Number(answer.body.SystemTime ?? Date.now())
     return { item: day }
   })
+
+  /** A summary may have been published though its answer got lost: then no draft of it is left. */
+  function dropArrived(day: ZtdrActivity) {
+    const arrived = cache.keys(SUMMARY_DRAFT + Guid).filter((key) => cache.get(key) === day.Meetingdesc)
+    if (isSummary(day)) arrived.forEach(cache.remove)
+  }
 
   /** The list that led here, and the ranking behind it, count this view too. */
   function tellOrigin() {

@@ -35,8 +35,9 @@ export function useSummaryForm(guid: string, editing: boolean) {
     observers: '',
   })
 
-  /** A colleague may have been faster: a new summary would replace theirs. */
-  const isLate = (day?: ZtdrActivity) => !editing && !!day && isSummary(day)
+  /** A colleague may have been faster: a new summary would replace theirs. The same text is the user's own. */
+  const isLate = (day?: ZtdrActivity) =>
+    !editing && !!day && isSummary(day) && day.Meetingdesc !== content.value
 
   async function load() {
     const found = itemOf(await getWrapped(ZTDR_NOTICE_DETAIL, { Token, Guid: guid }))
