@@ -13,6 +13,7 @@ export default defineConfig({
     pageTypes(),
     contentPolicy(),
     versioned(),
+    stylesLast(),
     offline(),
     sandbox(),
   ],
@@ -69,5 +70,14 @@ function versioned(): Plugin {
   return {
     name: 'versioned',
     transformIndexHtml: (html) => html.replace('%VERSION%', project.version),
+  }
+}
+
+/** Browsers paint nothing below a style sheet that is still loading, so the start page's ground stands above it. */
+function stylesLast(): Plugin {
+  return {
+    name: 'styles-last',
+    transformIndexHtml: (html) =>
+      html.replace(/( *<link rel="stylesheet".*\n)([^]*<div id="app"><\/div>\n)/, '$2$1'),
   }
 }

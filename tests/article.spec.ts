@@ -121,6 +121,17 @@ test("attachments that can't be had say so", async ({ page, openItem, sandbox })
   await expect(dialog(page)).toContainText('下载失败！')
 })
 
+test('a PDF that finds no room on the phone says so', async ({ page, openItem }) => {
+  await openItem(DOCUMENT)
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('', 'QuotaExceededError')
+    }
+  })
+  await article(page).getByRole('button', { name: '冬季学习安排.pdf' }).click()
+  await expect(dialog(page)).toContainText('手机存储空间不足')
+})
+
 test("what came in a PDF's place is fetched anew at the next tap", async ({ page, openItem, sandbox }) => {
   await sandbox.fault('study-plan.pdf', { text: '<html>上网认证</html>' })
   await openItem(DOCUMENT)

@@ -40,6 +40,22 @@ test('the first launch without a user centre ends at the sign-in screen with the
   })
 })
 
+test("the launch picture's ground is painted before any file of the app has come", async ({ page }) => {
+  let arrive = () => {}
+  const arrived = new Promise<void>((resolve) => (arrive = resolve))
+  await page.route('**/assets/**', (route) => arrived.then(() => route.continue()))
+  await page.goto('/', { waitUntil: 'commit' })
+  const ground = await page.evaluate(
+    () =>
+      new Promise<string>((tell) => {
+        const painted = () => tell(getComputedStyle(document.querySelector('#app')!).backgroundImage)
+        new PerformanceObserver(painted).observe({ type: 'paint', buffered: true })
+      }),
+  )
+  arrive()
+  await expect(page.locator('.launch')).toHaveCSS('background-image', ground)
+})
+
 test('a tap on "跳过" decides at once, and the timer opens nothing more', async ({
   page,
   sandbox,

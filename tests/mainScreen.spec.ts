@@ -1,9 +1,9 @@
 import { identityNumber } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
-import { MEMBER, TEACHER } from './people'
+import { ADMINISTRATOR, MEMBER, TEACHER } from './people'
 import { pauseClock, store, storedRecord, storedUser } from './phone'
-import { button, pressBack, readCode, shown, skipLaunch, tab, toTab } from './screen'
-import { lastSent, sent } from './services'
+import { button, pressBack, readCode, shown, skipLaunch, tab, tap, toTab } from './screen'
+import { html, lastSent, sent } from './services'
 
 test('tabs are made when first chosen and kept as they were left', async ({ page, openPage }) => {
   await openPage('index')
@@ -40,6 +40,58 @@ test('a tab whose code got lost on the way is fetched again, and the app goes on
   await expect(page.getByRole('button', { name: '点击登录' })).toBeVisible()
   await toTab(page, '首页')
   await expect(page.getByTitle('as it was')).toBeVisible()
+})
+
+/** A page's code and a picker's, each with the tap that needs it. */
+const LATE_CODE = [
+  { opener: 'owner/owner_setting', file: 'owner_about', tapped: '关于', opened: /KIVO$/ },
+  { opener: 'kivo/party/shyk/shyk_notice_publish', file: 'PickerSheet', tapped: /^开始时间/, opened: '确定' },
+] as const
+
+for (const { opener, file, tapped, opened } of LATE_CODE)
+  test(`${file}: code that gets lost again and again is asked for until it comes; an update is told only after one`, async ({
+    page,
+    openAs,
+    advance,
+  }) => {
+    const code = `**/assets/${file}-*.js`
+    await openAs(ADMINISTRATOR, opener)
+    await page.route(code, (route) => route.abort('connectionreset'), { times: 4 })
+    await tap(page, tapped)
+    await expect(async () => {
+      await advance(2000)
+      await expect(page.getByText(opened).last()).toBeVisible({ timeout: 500 })
+    }).toPass()
+
+    await page.reload()
+    await page.route(code, (route) => route.fulfill({ status: 404 }))
+    await page.route(
+      ({ pathname }) => pathname === '/',
+      async (route) => {
+        const start = await (await route.fetch()).text()
+        await route.fulfill(html(start.replace(/index-.*?(?=\.js)/, 'index-new')))
+      },
+    )
+    await tap(page, tapped)
+    await expect(page.getByText('应用已更新，请重新加载')).toBeVisible()
+  })
+
+test('where code never comes although the server has it, a reload is offered, and no update is told', async ({
+  page,
+  openPage,
+  advance,
+}) => {
+  await openPage('owner/owner_setting')
+  await page.route('**/assets/owner_about-*.js', (route) => route.abort('connectionreset'))
+  await tap(page, '关于')
+  await expect(async () => {
+    await advance(2000)
+    await expect(page.getByText('加载失败，请重新加载')).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await page.unroute('**/assets/owner_about-*.js')
+  await tap(page, '重新加载')
+  await tap(page, '关于')
+  await expect(page.getByText(/KIVO$/)).toBeVisible()
 })
 
 test('only a second back press within a second quits', async ({ page, advance }) => {

@@ -99,6 +99,28 @@ test.describe('with the app kept on the phone', () => {
     await expect(page.getByText(/^V[\d.]+\.20181109KIVO$/)).toBeVisible()
   })
 
+  test('a lost file is asked for again, and a copy goes on at the next page when the browser has stopped its worker', async ({
+    page,
+    context,
+    openPage,
+  }) => {
+    const assets = readdirSync(`${process.env.SANDBOX_BUILD}/assets`)
+    const code = `/assets/${assets.find((name) => /^owner_about-.*js$/.test(name))}`
+    await copyOnly(page, [code])
+    let tries = 0
+    await context.route(`**${code}`, (route) => (tries++ ? undefined : route.abort('connectionreset')))
+    await openPage('index')
+    await expect.poll(() => tries).toBe(2)
+
+    const tools = await context.newCDPSession(page)
+    await tools.send('ServiceWorker.enable')
+    await tools.send('ServiceWorker.stopAllWorkers')
+    await context.unroute(`**${code}`)
+    await toTab(page, '我')
+    await tap(page, '系统设置')
+    await copied(page)
+  })
+
   test('a new start page is taken only with the files that it names; until then the kept version starts', async ({
     page,
     context,

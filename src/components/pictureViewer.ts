@@ -18,6 +18,7 @@ export function usePictureViewer() {
     win.wait('图片正在下载，请稍后...')
     const fetched = await win.untilBack((owner) => download(address, 'downloads', owner))
     win.doneWaiting()
+    if (!fetched.ok && fetched.reason === 'full') return win.toast('保存失败！手机存储空间不足')
     if (!fetched.ok) return win.toast(fetched.status ? String(fetched.status) : '保存失败，请重试！')
     const read = await win.whileOpen(readFile(fetched.path))
     if (read.ok) saveToPhone(read.file, nameOf(fetched.path))

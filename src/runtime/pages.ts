@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import { isWebAddress } from './address'
+import { type Outcome, refused } from './outcome'
 
 /** The props of every page by its path: written from the page files into `.generated/pages.ts`. */
 export interface PageFiles {}
@@ -9,8 +10,15 @@ export type PagePath = keyof PageFiles
 /** What a page takes when it is opened: its props. */
 export type Extras<Path extends PagePath> = PageFiles[Path]
 
-/** Shown in place of a view whose code can't be fetched. */
 export const NO_NETWORK = '当前网络不可用，请检查您的网络设置'
+
+/** Shown in place of a view whose code can't be fetched. */
+export const CODE_PROBLEMS = {
+  network: NO_NETWORK,
+  outdated: '应用已更新，请重新加载',
+  lost: '加载失败，请重新加载',
+}
+export type CodeProblem = keyof typeof CODE_PROBLEMS
 
 export type PageModule = { default: Component }
 
@@ -56,4 +64,35 @@ export async function loadPage(path: string) {
   const page = (await load()).default
   loaded.set(path, page)
   return page
+}
+
+/** Before each further try at code that got lost on the way. */
+const PAUSES = [0, 500, 1000, 2000]
+
+/**
+ * Loads code that isn't there from the start: `fetchCode(() => import('./Card.vue'))`. While the server answers, it is
+ * asked again for what is missing. Some browsers remember a failure, and get the code only after a reload.
+ */
+export async function fetchCode<Code>(
+  load: () => Promise<Code>,
+): Promise<Outcome<{ code: Code }, CodeProblem>> {
+  for (let failures = 0; ; failures++) {
+    try {
+      return { ok: true, code: await load() }
+    } catch {
+      const reason = await findProblem()
+      if (failures >= (reason === 'lost' ? PAUSES.length : 1)) return refused(reason)
+    }
+    await new Promise((next) => setTimeout(next, PAUSES[failures]))
+  }
+}
+
+/** The app has been updated when the server's start page begins with another file than the running one. */
+async function findProblem(): Promise<CodeProblem> {
+  const page = await fetch('/', { cache: 'no-store' })
+    .then((answer) => (answer.ok ? answer.text() : ''))
+    .catch(() => '')
+  if (!page) return 'network'
+  const running = document.querySelector('script[data-digest]')?.getAttribute('src') ?? ''
+  return page.includes('id="app"') && !page.includes(running) ? 'outdated' : 'lost'
 }

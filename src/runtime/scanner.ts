@@ -1,6 +1,7 @@
 import { readFile } from './files'
 import { type Outcome, refused } from './outcome'
 import type { Owner } from './owner'
+import { fetchCode } from './pages'
 import { askWorker } from './worker'
 
 // QR codes, read from the camera or a picture. The reader is fetched when first used.
@@ -38,7 +39,9 @@ async function scan(place: HTMLElement, halt: AbortSignal, started: () => void):
     place.append(view)
     await view.play()
     if (!halt.aborted) started()
-    const { default: decode } = await import('qr/decode.js')
+    const fetched = await fetchCode(() => import('qr/decode.js'))
+    if (!fetched.ok) throw new Error(fetched.reason)
+    const decode = fetched.code.default
     const canvas = document.createElement('canvas')
     const pen = canvas.getContext('2d', { willReadFrequently: true })!
     while (!halt.aborted) {

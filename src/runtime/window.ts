@@ -4,7 +4,7 @@ import { chinaDate } from './chinaTime'
 import { type EventName, type PayloadOf, copied, fireAt, holdEvents, takeEvents } from './events'
 import { ask, dropOverlays, showToast, showToastNext, showWaiting, waitings } from './overlays'
 import type { Owner } from './owner'
-import { type Extras, NO_NETWORK, type PagePath } from './pages'
+import { CODE_PROBLEMS, type Extras, type PagePath, fetchCode } from './pages'
 import ActionSheet from './overlay/ActionSheet.vue'
 import MessageDialog from './overlay/MessageDialog.vue'
 import {
@@ -414,10 +414,10 @@ export class PageWindow {
   /** The same for a view whose code is still to be loaded: `fetchAndAsk(() => import('./Card.vue'))`. */
   async fetchAndAsk<T>(fetchView: () => Promise<{ default: Component }>, props?: Record<string, unknown>) {
     this.wait()
-    const view = await this.whileOpen(fetchView().catch(() => undefined))
+    const view = await this.whileOpen(fetchCode(fetchView))
     this.doneWaiting()
-    if (view) return this.ask<T>(view.default, props)
-    this.toast(NO_NETWORK)
+    if (view.ok) return this.ask<T>(view.code.default, props)
+    this.toast(CODE_PROBLEMS[view.reason])
   }
 
   /** Answers with the chosen option of each column; nothing when cancelled. */

@@ -21,18 +21,19 @@ export const readerDocument = () => ({
 export const copyPath = (kind: 'pdf' | 'mp3', address: string, name: string) =>
   `documents/${kind}/${md5(address)}/${pathFor(name, 'documents').slice('documents/'.length)}` as const
 
-/** Downloads a file to `path` unless it is there already. False when that fails. */
+/** Downloads a file to `path` unless it is there already. Answers with the text to show when that fails. */
 export async function fetchCopy(
   win: PageWindow,
   path: ReturnType<typeof copyPath>,
   address: string,
   onProgress: DownloadOptions['onProgress'],
 ) {
-  if ((await win.whileOpen(readFile(path))).ok) return true
+  if ((await win.whileOpen(readFile(path))).ok) return ''
   win.wait('开始下载')
   const fetched = await win.untilBack((owner) => download(address, path, owner, { retries: 1, onProgress }))
   win.doneWaiting()
-  return fetched.ok
+  if (fetched.ok) return ''
+  return fetched.reason === 'full' ? '下载失败！手机存储空间不足' : '下载失败！'
 }
 
 /** What a tap on an attachment does. `reader` is the page that shows PDF files. */
@@ -41,12 +42,12 @@ export function useAttachments(reader?: PagePath) {
 
   async function readPdf({ FileName, FileUrl }: ArticleFile, page: PagePath) {
     const path = copyPath('pdf', FileUrl, FileName)
-    const fetched = await fetchCopy(win, path, FileUrl, (received, total) => {
+    const problem = await fetchCopy(win, path, FileUrl, (received, total) => {
       if (!received) win.wait('已连接到服务器')
       else if (received < total) win.wait(`已下载 ${Math.floor((received * 100) / total)}%`)
       else if (total) win.wait('下载完成')
     })
-    if (!fetched) return win.alert('下载失败！')
+    if (problem) return win.alert(problem)
     local.set(PDF_TITLE, FileName)
     local.set(PDF_PATH, FILE + path)
     win.openByPath(page, {}, { id: 'viewer', fresh: true })

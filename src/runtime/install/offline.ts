@@ -4,11 +4,23 @@ export async function startWorker() {
   return (await navigator.serviceWorker.ready).active
 }
 
+let isUnfinished = false
+
+async function askForCopy(message: 'copy' | 'go on') {
+  const worker = await startWorker()
+  navigator.serviceWorker.onmessage = () => (isUnfinished = false)
+  worker?.postMessage(message)
+}
+
 /** Has the whole app copied in the background, so that every page opens without a network. Not while developing. */
 export function keepAppOnPhone() {
   if (import.meta.env.DEV) return
-  startWorker().then(
-    (worker) => worker?.postMessage('copy'),
-    () => {},
-  )
+  isUnfinished = true
+  addEventListener('online', goOnCopying)
+  askForCopy('copy').catch(() => {})
+}
+
+/** For when the network was away for long, or the browser has stopped the worker. */
+export function goOnCopying() {
+  if (isUnfinished) askForCopy('go on').catch(() => {})
 }

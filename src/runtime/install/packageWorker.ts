@@ -10,7 +10,7 @@
   }
   /** The digest of each file by its path; empty for a file that a deployment may have replaced. */
   type Digests = Record<string, string>
-  type WorkerMessage = ExtendableEvent & MessageEvent<{ started: number } | 'copy'>
+  type WorkerMessage = ExtendableEvent & MessageEvent<{ started: number } | 'copy' | 'go on'>
   const worker = self as unknown as EventTarget & {
     skipWaiting(): Promise<void>
     clients: { claim(): Promise<void> }
@@ -29,6 +29,9 @@
   /** Files copied at a time, of the six connections that browsers allow. The copying pauses while the app sends requests. */
   const SIDE_BY_SIDE = 4
   const QUIET = 700
+  /** The pauses before a lost file is asked for again: each is twice the one before. */
+  const FIRST_PAUSE = 500
+  const LAST_PAUSE = 16_000
   /** The script that watches a new package's start; the worker serves it itself. */
   const WATCH = '/package-watch.js'
   const COPY = 'build-'
@@ -137,16 +140,16 @@
       if (kept.code <= code) await setState(kept.name, kept.code < code ? REPLACED : PROVEN)
   }
 
-  /** Fetches what the phone lacks of the server's build. Cut short, it goes on at the next start. */
+  /** Fetches what the phone lacks of the server's build. Cut short, it goes on where it was. */
   async function copyBuild() {
-    const served = await fetch('/', { cache: 'no-cache' })
+    const served = await patiently(() => fetch('/', { cache: 'no-cache' }))
     // Browsers refuse to start a page from a response that was redirected; a new one made from it has no such mark.
     const page = served.redirected ? new Response(served.body, served) : served
     const code = await versionOf(page)
     const all = await allKept()
     if (!code || all.some((kept) => kept.isPackage && kept.code > code)) return
-    const list = await fetch('/files.json', { cache: 'no-cache' })
-    const { id, first, rest } = (await list.json()) as { id: string; first: Digests; rest: Digests }
+    const list = await patiently(async () => (await fetch('/files.json', { cache: 'no-cache' })).json())
+    const { id, first, rest } = list as { id: string; first: Digests; rest: Digests }
     // While a deployment is under way, the start page and the list of files may belong to two builds.
     const needed = (await page.clone().text()).match(/\/assets\/[^"]+/g) ?? []
     const name = COPY + id
@@ -173,9 +176,25 @@
     const waiting = Object.entries(files).values()
     const work = async () => {
       for (const [path, digest] of waiting)
-        if (!(await copy.match(path, ANY))) await copy.put(path, await findFile(path, digest, 'low', turn))
+        if (!(await copy.match(path, ANY)))
+          await copy.put(path, await patiently(() => findFile(path, digest, 'low', turn)))
     }
     await Promise.all(Array.from({ length: SIDE_BY_SIDE }, work))
+  }
+
+  /** Browsers throw this error when a connection breaks. */
+  const isLoss = (problem: unknown) => problem instanceof TypeError
+
+  /** Asks again for what got lost on the way, but not for ever: the server may be gone. */
+  async function patiently<Found>(ask: () => Promise<Found>) {
+    for (let pause = FIRST_PAUSE; ; pause *= 2) {
+      try {
+        return await ask()
+      } catch (problem) {
+        if (!isLoss(problem) || pause > LAST_PAUSE) throw problem
+      }
+      await new Promise((next) => setTimeout(next, pause))
+    }
   }
 
   async function findFile(path: string, digest: string, priority: 'high' | 'low', turn = async () => {}) {
@@ -196,14 +215,28 @@
     return btoa(String.fromCharCode(...new Uint8Array(found))).startsWith(digest)
   }
 
-  let copying = Promise.resolve()
+  let copying: Promise<boolean> | undefined
+
+  /** True when there is nothing to go on with: all is there, or the server lacks a file. */
+  const copy = () =>
+    (copying ??= copyBuild()
+      .then(
+        () => true,
+        (problem) => !isLoss(problem),
+      )
+      .finally(() => (copying = undefined)))
+
+  /** A new start looks for a newer build than the one that is being copied. */
+  async function keepCopying({ data, source }: WorkerMessage) {
+    if (data === 'copy') await copying
+    if (await copy()) source?.postMessage('copied')
+  }
 
   worker.addEventListener('install', () => void worker.skipWaiting())
   worker.addEventListener('activate', (event) => (event as ExtendableEvent).waitUntil(worker.clients.claim()))
   worker.addEventListener('message', (event) => {
     const told = event as WorkerMessage
-    if (told.data === 'copy') told.waitUntil((copying = copying.then(copyBuild).catch(() => {})))
-    else told.waitUntil(keepProven(told.data.started))
+    told.waitUntil(typeof told.data === 'object' ? keepProven(told.data.started) : keepCopying(told))
   })
   worker.addEventListener('fetch', (event) => {
     const fetching = event as FetchEvent

@@ -1,7 +1,7 @@
 import { type Component, onMounted, shallowRef } from 'vue'
 import { at } from '@/runtime/address'
 import { keepAppOnPhone } from '@/runtime/install/offline'
-import { loadPage } from '@/runtime/pages'
+import { fetchCode, loadPage } from '@/runtime/pages'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { type DataReply, entityOf } from '@/core/replies'
@@ -23,11 +23,10 @@ export function useMainScreen() {
   const laterWork = shallowRef<Component>()
 
   /** A failure to load the code isn't shown. */
-  const startLaterWork = () =>
-    void import('./laterWork').then(
-      (code) => (laterWork.value = code.default),
-      () => {},
-    )
+  async function startLaterWork() {
+    const fetched = await fetchCode(() => import('./laterWork'))
+    if (fetched.ok) laterWork.value = fetched.code.default
+  }
 
   /** Loads one page at a time, so that the screen stays responsive. */
   async function fetchNext() {

@@ -53,7 +53,8 @@ export function useUpdates() {
     )
     if (!loaded.ok) {
       win.doneWaiting()
-      return win.alert('应用更新失败！请稍后重试...', '提示')
+      const reason = loaded.reason === 'full' ? REASONS.full : '请稍后重试...'
+      return win.alert(`应用更新失败！${reason}`, '提示')
     }
     win.wait('正在安装...')
     const installed = await win.whileOpen(installPackage(loaded.path, settings().update.publicKey))
