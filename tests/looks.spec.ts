@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { choose } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
+import { pauseClock } from './phone'
 import { button, dialog, sheet, shown, tap } from './screen'
 
 const sizeOf = (part: Locator) => part.evaluate((element) => parseFloat(getComputedStyle(element).fontSize))
@@ -91,6 +92,29 @@ for (const [path, columns] of [
       return boxes.slice(columns).map(({ top }, place) => Math.round(top - boxes[place]!.bottom))
     }, columns)
     expect(new Set(gaps)).toEqual(new Set([12]))
+  })
+
+for (const path of [
+  'party/party_v3/party_index',
+  'party/dues/fee_index',
+  'party/party_v2/score/pannel/pannel_index',
+] as const)
+  test(`${path} says that it loads once a new window has come to rest, and nothing moves`, async ({
+    page,
+    openAs,
+    advance,
+  }) => {
+    await pauseClock(page)
+    await page.route('**/sandbox/**', () => {})
+    await openAs(COLLECTOR, path)
+    const [last, signs] = [page.locator('.card').last(), page.getByText('加载中...')]
+    await expect(last).toBeVisible()
+    const place = await boxOf(last)
+    await advance(390)
+    await expect(signs).toHaveCount(0)
+    await advance(60)
+    await expect(signs).not.toHaveCount(0)
+    expect(await boxOf(last)).toEqual(place)
   })
 
 test('without speech input the label of an empty text looks like the others', async ({ page, openAs }) => {
