@@ -117,6 +117,15 @@ for (const path of [
     expect(await boxOf(last)).toEqual(place)
   })
 
+test('a text in a card has as much room below as beside it', async ({ page, openAs, sandbox }) => {
+  const EntityT = { PlanDesc: '<p>上午学习</p><p>下午讨论</p>' }
+  await sandbox.fault('themeparty/plan/detail', { reply: { StateCode: 200, EntityT } })
+  await openAs(ADMINISTRATOR, 'party/ztdr/plan_detail')
+  const end = await boxOf(page.getByText('下午讨论'))
+  const card = await boxOf(page.locator('.card').last())
+  expect(card.y + card.height - end.y - end.height).toBe(end.x - card.x)
+})
+
 test('without speech input the label of an empty text looks like the others', async ({ page, openAs }) => {
   await page.addInitScript(() => {
     for (const name of ['SpeechRecognition', 'webkitSpeechRecognition'])
