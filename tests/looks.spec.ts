@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { choose } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
+import { pauseClock } from './phone'
 import { button, dialog, sheet, shown, tap } from './screen'
 
 const sizeOf = (part: Locator) => part.evaluate((element) => parseFloat(getComputedStyle(element).fontSize))
@@ -92,6 +93,38 @@ for (const [path, columns] of [
     }, columns)
     expect(new Set(gaps)).toEqual(new Set([12]))
   })
+
+for (const path of [
+  'party/party_v3/party_index',
+  'party/dues/fee_index',
+  'party/party_v2/score/pannel/pannel_index',
+] as const)
+  test(`${path} says that it loads once a new window has come to rest, and nothing moves`, async ({
+    page,
+    openAs,
+    advance,
+  }) => {
+    await pauseClock(page)
+    await page.route('**/sandbox/**', () => {})
+    await openAs(COLLECTOR, path)
+    const [last, signs] = [page.locator('.card').last(), page.getByText('加载中...')]
+    await expect(last).toBeVisible()
+    const place = await boxOf(last)
+    await advance(390)
+    await expect(signs).toHaveCount(0)
+    await advance(60)
+    await expect(signs).not.toHaveCount(0)
+    expect(await boxOf(last)).toEqual(place)
+  })
+
+test('a text in a card has as much room below as beside it', async ({ page, openAs, sandbox }) => {
+  const EntityT = { PlanDesc: '<p>上午学习</p><p>下午讨论</p>' }
+  await sandbox.fault('themeparty/plan/detail', { reply: { StateCode: 200, EntityT } })
+  await openAs(ADMINISTRATOR, 'party/ztdr/plan_detail')
+  const end = await boxOf(page.getByText('下午讨论'))
+  const card = await boxOf(page.locator('.card').last())
+  expect(card.y + card.height - end.y - end.height).toBe(end.x - card.x)
+})
 
 test('without speech input the label of an empty text looks like the others', async ({ page, openAs }) => {
   await page.addInitScript(() => {

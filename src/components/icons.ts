@@ -110,8 +110,10 @@ const blank = (x: number, y: number, width: number) => box(x - 0.9, y - 1.6, wid
 
 /** Filled icons, for the chosen tab, a given like or a kept favourite. An icon that isn't listed is filled as it is. */
 export const filledIcons = {
+  search: `${circle(11, 11, 6.5)}${circle(11, 11, 5)}M15.6 16.4l4.5 4.5.8-.8-4.5-4.5z`,
   document: `M14 3.5H7A1.5 1.5 0 0 0 5.5 5v14A1.5 1.5 0 0 0 7 20.5h10a1.5 1.5 0 0 0 1.5-1.5V8z${blank(9, 12, 6)}${blank(9, 16, 6)}`,
   newspaper: `${box(6, 3, 12, 18, 2)}${blank(9, 7.5, 6)}${blank(9, 11.5, 6)}${blank(9, 15.5, 3)}`,
+  chart: `M4 20.5h16${box(5.75, 12, 1.5, 5, 0.5)}${box(11.25, 5, 1.5, 12, 0.5)}${box(16.75, 9, 1.5, 8, 0.5)}`,
   like: `M4 11h.5v9.5H4z${thumb}`,
   star,
   heart,

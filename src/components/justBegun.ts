@@ -1,7 +1,7 @@
 import { onUnmounted, ref } from 'vue'
 
-/** Milliseconds in which an answer feels prompt. */
-const PROMPT = 150
+/** Milliseconds in which a new window comes to rest and most answers arrive. */
+const PROMPT = 400
 
 /** True for a component's first moment. A sign of loading that is gone again so soon would only flash. */
 export function useJustBegun() {
