@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { RIVER } from '../sandbox/seed/branches'
 import { guid } from '../sandbox/seed/identifiers'
-import { enterPassword, field, handOver } from './forms'
+import { enterPassword, field, handOver, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, WITHOUT_PASSWORD } from './people'
 import { putAway, storedUser } from './phone'
@@ -79,6 +79,9 @@ test('what a poor network has lost is asked for once more, unseen, but a test ne
   const vote = listItem(page, '优秀党员')
   await losing('get/vote/id', () => vote.click())
   await expect(page.getByLabel('马春花')).toBeVisible()
+
+  await losing('reservepartymember/list', () => openPage('party/dues/party_fee_register'))
+  await pick(page, '姓名', '王秀兰')
 
   const theme = 'party/ztdr/ztdr_detail'
   await losing('themeparty/detail', () => openPage(theme, { guid: guid('theme day 101 2') }))

@@ -76,10 +76,17 @@ const PAUSES = [0, 500, 1000, 2000]
 export async function fetchCode<Code>(
   load: () => Promise<Code>,
 ): Promise<Outcome<{ code: Code }, CodeProblem>> {
+  let last: unknown
   for (let failures = 0; ; failures++) {
     try {
       return { ok: true, code: await load() }
-    } catch {
+    } catch (problem) {
+      // The very same error comes back only from code that has arrived, and throws.
+      if (problem === last) {
+        reportError(problem)
+        return refused('lost')
+      }
+      last = problem
       const reason = await findProblem()
       if (failures >= (reason === 'lost' ? PAUSES.length : 1)) return refused(reason)
     }

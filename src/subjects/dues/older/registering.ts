@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { type Checks, useAction } from '@/components/action'
+import { askingAgain } from '@/components/askAgain'
 import { useDetail } from '@/components/detail'
 import { getDate } from '@/core/dates'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
@@ -88,9 +89,13 @@ export function useRegistering({ remark, entries, checks, preselects, correctsSu
   /** The present month when the form was opened: its months follow from it. */
   const opened = getCurYearMonth()
 
-  const { item: members } = useDetail<DuesMember[]>(async () => {
+  const askForMembers = () =>
+    postJson(MEMBER_PROFILE_API, { Token, PageIndex: 1, PageSize: 200, KeyWord: '' })
+
+  async function loadMembers() {
     win.wait()
-    const answer = await postJson(MEMBER_PROFILE_API, { Token, PageIndex: 1, PageSize: 200, KeyWord: '' })
+    // Here and not by `useDetail`: a failure closes the form.
+    const answer = await askingAgain(win, askForMembers, ({ ok }) => !ok)
     win.doneWaiting()
     const rows = answer.ok ? rowsOf(answer.body) : []
     if (!rows.length && members.value) return { ok: false }
@@ -105,7 +110,8 @@ export function useRegistering({ remark, entries, checks, preselects, correctsSu
     await win.alert(text, '获取党员数据失败')
     win.close()
     return {}
-  })
+  }
+  const { item: members } = useDetail<DuesMember[]>(loadMembers, { once: true })
 
   async function chooseMember() {
     const options = members.value?.map((one) => ({ text: one.TrueName, value: one.PartyMemberID })) ?? []
