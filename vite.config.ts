@@ -73,7 +73,10 @@ function versioned(): Plugin {
   }
 }
 
-/** Browsers paint nothing below a style sheet that is still loading, so the start page's ground stands above it. */
+/**
+ * Browsers paint nothing below a style sheet that is still loading, so the start page's ground stands above it. The
+ * theme then comes after the pages' own styles: those outweigh it by their scope.
+ */
 function stylesLast(): Plugin {
   return {
     name: 'styles-last',
