@@ -13,7 +13,7 @@ export default defineConfig({
     pageTypes(),
     contentPolicy(),
     versioned(),
-    stylesLast(),
+    stylesAside(),
     offline(),
     sandbox(),
   ],
@@ -73,14 +73,11 @@ function versioned(): Plugin {
   }
 }
 
-/**
- * Browsers paint nothing below a style sheet that is still loading, so the start page's ground stands above it. The
- * theme then comes after the pages' own styles: those outweigh it by their scope.
- */
-function stylesLast(): Plugin {
+/** Browsers paint nothing while a style sheet loads, but they don't wait for a printer's: `applyStyles` makes it the app's. */
+function stylesAside(): Plugin {
   return {
-    name: 'styles-last',
+    name: 'styles-aside',
     transformIndexHtml: (html) =>
-      html.replace(/( *<link rel="stylesheet".*\n)([^]*<div id="app"><\/div>\n)/, '$2$1'),
+      html.replace('<link rel="stylesheet"', '$& media="print" fetchpriority="high"'),
   }
 }

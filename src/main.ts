@@ -10,7 +10,7 @@ import { reportStart } from './runtime/install/started'
 import { type PageModule, loadPage, setPages } from './runtime/pages'
 import { identifyRequests, routeRequests } from './runtime/request'
 import { loadSettings } from './runtime/settings'
-import { showNoStart, startAnew, startPhone } from './runtime/start'
+import { applyStyles, showNoStart, startAnew, startPhone } from './runtime/start'
 import { canStore } from './runtime/stores'
 import { renewSignIn } from './subjects/account/renewal'
 import { setDefaultSystemUrl } from './subjects/shell/serviceList'
@@ -28,6 +28,7 @@ const LAUNCH = 'entry'
 
 /** Not at the top level: pages that share this file's code would wait for its end. */
 async function start() {
+  await applyStyles()
   if (!canStore()) return showNoStart('浏览器禁止了本站存储数据，请在浏览器设置中允许 Cookie 后重试')
   // Open windows hold the former user's token beside the new user's records.
   onUserChangeElsewhere(startAnew)

@@ -15,6 +15,19 @@ export function startAnew() {
   location.reload()
 }
 
+/** Until now the start page's own ground is painted: the built styles stand there as a printer's, for which nothing waits. */
+export async function applyStyles() {
+  const link = document.querySelector<HTMLLinkElement>('link[media=print]')
+  if (!link) return
+  if (!link.sheet && document.readyState !== 'complete')
+    await new Promise((go) => {
+      link.onload = go
+      // Also when the file is lost.
+      addEventListener('load', go)
+    })
+  link.media = 'all'
+}
+
 /** Turns the document into the phone's screen and opens the first page. */
 export async function startPhone(home: string, page = home, extras: object = {}) {
   document.addEventListener('visibilitychange', () => {
