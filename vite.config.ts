@@ -77,7 +77,9 @@ function versioned(): Plugin {
 function stylesAside(): Plugin {
   return {
     name: 'styles-aside',
-    transformIndexHtml: (html) =>
-      html.replace('<link rel="stylesheet"', '$& media="print" fetchpriority="high"'),
+    transformIndexHtml: (html, { path }) =>
+      path === '/index.html'
+        ? html.replace('<link rel="stylesheet"', '$& media="print" fetchpriority="high"')
+        : html,
   }
 }
