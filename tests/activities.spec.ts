@@ -5,7 +5,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER, REGISTERED } from './people'
 import { IN_TOWN, noted } from './phone'
 import { button, dialog, fromMenu, pressBack, section, sheet, shownIn, tap, toasted } from './screen'
-import { holdAnswer, lastSent, refuseOnce, sent } from './services'
+import { holdAnswer, lastSent, neverSet, refuseOnce, sent } from './services'
 
 const view = shownIn('party/activities/')
 const footer = (page: Page) => view(page, 'activity_detail').locator('footer .button')
@@ -89,10 +89,13 @@ test('an activity is published with place, category and poster, and both lists s
   const all = view(page, 'activities_list_sub')
   await expect(all.locator('li').first()).toContainText('河滩清洁')
 
+  await neverSet(page, 'activity/detail/guid', 'SignUpUsers')
   await all.getByText('河滩清洁').click()
   await expect(footer(page)).toHaveText(['我要报名', '终止报名'])
+  await tap(page, '我要报名')
+  await expect(section(page, '已报名')).toContainText('(1)')
   await tap(page, '终止报名')
-  await expect(footer(page)).toHaveText(['报名已终止'])
+  await expect(footer(page)).toHaveText(['我已报名', '报名已终止'])
   await fromMenu(page, '更多', '删除')
   await tap(dialog(page), '删除')
   await toasted(page, '删除成功')

@@ -201,6 +201,8 @@ for (const [whose, address] of [
 test('whoever has no branch reads the province’s documents', async ({ page, openAs }) => {
   await openAs(REGISTERED, 'party/gwyd_list')
   await expect(list(page).getByRole('listitem')).toHaveCount(15)
+  await expect(list(page).getByRole('heading').first()).not.toBeEmpty()
+  await expect(list(page)).not.toContainText('未读')
   await list(page).getByRole('listitem').first().click()
   await expect(shown(page, 'party/news_content').getByRole('article')).toBeVisible()
 })

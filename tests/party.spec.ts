@@ -43,7 +43,7 @@ for (const { who, phone, meetings, own } of [
       block(page, '党务公开').getByText(own ? '第四季度党费收缴情况公示' : '沙湾社区'),
     ).toBeVisible()
     await expect(block(page, '文件学习').getByRole('button')).toHaveCount(3)
-    await expect(home(page).getByRole('button', { name: 'AR展厅' })).toBeVisible()
+    await expect(home(page).getByRole('button', { name: 'AR展厅', exact: true })).toBeVisible()
     if (own) {
       await expect(badge).toHaveText('3')
       await expect(block(page, '三会一课').getByRole('button')).toHaveCount(3)

@@ -3,7 +3,7 @@ import { handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { button, dialog, fromMenu, shownIn, tap, toasted } from './screen'
-import { failOnce, refuseOnce, sent } from './services'
+import { failOnce, neverSet, refuseOnce, sent } from './services'
 
 const BOX = 'party/party_v2/online_vote/online_vote_main'
 
@@ -54,6 +54,7 @@ test('a vote with several choices, from publishing to the names behind a bar', a
     },
   ])
 
+  await neverSet(page, 'get/vote/id', 'TicketNumber')
   await openAs(MEMBER, BOX)
   await votes(page).first().click()
   await expect(named(page, 'detail')).toContainText('投票选项(记名投票,多选,最多可选2项)')

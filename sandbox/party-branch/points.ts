@@ -43,7 +43,13 @@ export const routes: Routes = {
     const me = signedInMember(call)
     const asked = call.text('ApplyTime') || ownMonths(call, me)[0]?.month || monthsAgo(call.world, 0)
     const { self, first, final } = monthOf(call.world, me, asked)
-    const { ScoreCount = -1, ApplyScore, TaskScore, PlusScore, MinusScore } = final ?? first ?? self ?? {}
+    const {
+      ScoreCount = -1,
+      ApplyScore = -1,
+      TaskScore = -1,
+      PlusScore = -1,
+      MinusScore = -1,
+    } = final ?? first ?? self ?? {}
     const ApplyTime = formateDateYYYYMMtoYYYYM(asked)
     const ScoreType = final ? 3 : first ? 2 : 0
     return one({ ApplyTime, ScoreType, ScoreCount, ApplyScore, TaskScore, PlusScore, MinusScore })

@@ -10,16 +10,14 @@ const LENGTH = 24
 
 function item(call: Call, column: number, order: number) {
   const { title, intro, paragraphs, pictures, time } = article(call.world, order, column + 3)
-  const Guid = `${column}-${order}`
-  const names = {
+  const ContentUrl = encodeURIComponent(`${call.base}/platform/moru/get/public/info/guid`)
+  const row = {
+    Guid: `${column}-${order}`,
     NewsTitle: title,
     NewsIntro: intro,
-    DocumentTitle: title,
-    DocumentIntor: intro,
-    DocumentGUID: Guid,
+    ContentUrl,
+    PostTime: time,
   }
-  const ContentUrl = encodeURIComponent(`${call.base}/platform/moru/get/public/info/guid`)
-  const row = { Guid, ...names, IsPublic: 1, IsExample: 0, ContentUrl, PostTime: time }
   const body = articleHtml(paragraphs, [pictureUrl(call, pictures[0] ?? '')])
   return { row, detail: { ...row, NewsContent: body, FileEntityList: [], AttachEntityList: [] } }
 }

@@ -40,7 +40,7 @@ const sites: Record<string, string[]> = {
   rmwz: ['云江人才网', '清河招聘', '青年就业港', '工匠之家', '大学生村官', '返乡创业'],
   yqzp: ['清河工业园', '青石物流园', '云山食品园', '枫林科创园'],
   zhshkm: ['智慧社区', '智慧停车'],
-  arzs: ['AR展厅'],
+  arzs: ['<font color="#D33D3C">AR展厅</font>'],
   zxzt: ['网上展厅'],
 }
 

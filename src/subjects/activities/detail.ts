@@ -46,7 +46,7 @@ export function useParticipation(ActivityGuid?: string) {
     send: (_shown: Activity) => ask(activityApply, { ActivityGuid }),
     done(_reply, shown) {
       win.toast('报名成功')
-      Object.assign(shown, { IsEntered: 1, SignUpUsers: Number(shown.SignUpUsers) + 1 })
+      Object.assign(shown, { IsEntered: 1, SignUpUsers: Number(shown.SignUpUsers ?? 0) + 1 })
       void applied.refresh()
     },
   })

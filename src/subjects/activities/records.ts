@@ -20,7 +20,8 @@ export interface Activity {
   Longitude?: string
   /** The number of places. */
   PeopleNumber: number
-  SignUpUsers: number
+  /** Absent until somebody signs up. */
+  SignUpUsers?: number
   IsEntered?: number
   IsSignEnd?: number
   IsPublisher?: number

@@ -24,9 +24,9 @@ export interface BranchNewsItem {
   MeetingDate?: number
 }
 
-/** The province's lists may name a document's identifier and title differently. */
+/** The province's list of documents may also have a branch document's names. */
 export interface PublicItem extends BranchNewsItem {
   DocumentGUID?: string
   DocumentTitle?: string
-  IsPublic?: number
+  DocumentIntor?: string
 }

@@ -10,6 +10,7 @@ import { useWindow } from '@/runtime/window'
 import { usePublicNews } from '@/subjects/branchNews/publicNews'
 import { useDocumentEndpoints } from './endpoints'
 import { ALL, type View, getNewData, typeId } from './events'
+import { asDocument } from './province'
 import type { PartyDocumentItem } from './records'
 
 const PageSize = 10
@@ -36,7 +37,7 @@ export function useDocumentList() {
   async function ofProvince(PageIndex: number) {
     const answer = unlessRefused(await getPublic('jw_rutz_wjxx_001', PUBLIC_PAGE_SIZE, PageIndex))
     if (!answer.ok) return answer
-    return { rows: rowsOf(answer.body).map((row) => ({ DocumentGUID: row.Guid, DocumentTitle: '', ...row })) }
+    return { rows: rowsOf(answer.body).map(asDocument) }
   }
 
   const list = usePagedList<PartyDocumentItem>(isPartyer() ? ofBranch : ofProvince, { fromTop: true })

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import type { IconName } from '@/components/icons'
+import { plainText } from '@/core/texts'
 import type { PagePath } from '@/runtime/pages'
 import { isIOS, phone } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
@@ -66,7 +67,7 @@ export function useEntries(sections: Sections) {
     item: SiteNewsItem | undefined,
     icon: IconName,
     open: (item: SiteNewsItem) => unknown,
-  ): Entry[] => (item ? [{ label: item.NewsTitle, icon, open: () => open(item), hall: true }] : [])
+  ): Entry[] => (item ? [{ label: plainText(item.NewsTitle), icon, open: () => open(item), hall: true }] : [])
 
   /** Opens a site that needs functions of the phone which a framed site doesn't get. */
   function gotoWebNativeUrl({ NewsTitle, LinkUrl }: SiteNewsItem) {

@@ -7,22 +7,13 @@ import type { Answer } from '@/runtime/request'
 import { useActivityEndpoints } from '@/subjects/activities/endpoints'
 import { useOwnOpenness } from '@/subjects/branchNews/openness'
 import { usePublicNews } from '@/subjects/branchNews/publicNews'
-import type { BranchNewsItem, PublicItem } from '@/subjects/branchNews/records'
+import type { BranchNewsItem } from '@/subjects/branchNews/records'
 import { useDocumentEndpoints } from '@/subjects/documents/endpoints'
+import { asDocument } from '@/subjects/documents/province'
 import type { PartyDocumentItem } from '@/subjects/documents/records'
 import { useVoteEndpoints } from '@/subjects/votes/endpoints'
 
 export type RowsAnswer<Row> = Promise<Answer<StateReply<unknown, Row>>>
-
-/** A public document of the province. It opens as a news page. */
-const asDocument = (item: PublicItem): PartyDocumentItem => ({
-  DocumentGUID: item.DocumentGUID || item.Guid,
-  DocumentTitle: item.DocumentTitle || item.NewsTitle,
-  PostTime: item.PostTime,
-  ContentUrl: item.ContentUrl,
-  IsExample: item.IsExample,
-  IsPublic: 1,
-})
 
 /** What all versions of the party home ask for. Whoever belongs to no branch sees what the whole province may read. */
 export function useNewest() {

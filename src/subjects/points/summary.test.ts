@@ -25,6 +25,11 @@ test('stages and figures tell what is not evaluated yet', () => {
   const shown = (summary: Parameters<typeof scoreFigures>[0]) =>
     scoreFigures(summary).map(({ score }) => score)
   expect(shown({ ApplyScore: 60, TaskScore: 20, PlusScore: 5, MinusScore: 2 })).toEqual([60, 20, '+5', '-2'])
-  expect(shown({ ApplyScore: 0, PlusScore: 0, MinusScore: -1 })).toEqual(['待评', '待评', '0', '0'])
+  expect(shown({ ApplyScore: 0, TaskScore: -1, PlusScore: 0, MinusScore: -1 })).toEqual([
+    '待评',
+    '待评',
+    '0',
+    '0',
+  ])
   expect(shown({})).toEqual(['待评', '待评', '待评', '待评'])
 })

@@ -14,6 +14,9 @@ export const filterScoreType = (type: number) => ['自评', '互评', '初评', 
 
 export const dealScore = (score: number | string | undefined) => scoreText(score)
 
+/** A new month begins with -1. */
+const given = (score: number | undefined) => (Number(score) > 0 ? score! : UNSCORED)
+
 const added = (sign: string, score: number | undefined) =>
   score === undefined ? UNSCORED : score > 0 ? `${sign}${score}` : '0'
 
@@ -23,8 +26,8 @@ export const scoreFigures = ({
   PlusScore,
   MinusScore,
 }: Partial<MonthlyPointsSummary>) => [
-  { label: '基础分', score: ApplyScore || UNSCORED },
-  { label: '履职分', score: TaskScore || UNSCORED },
+  { label: '基础分', score: given(ApplyScore) },
+  { label: '履职分', score: given(TaskScore) },
   { label: '加分', score: added('+', PlusScore) },
   { label: '扣分', score: added('-', MinusScore) },
 ]

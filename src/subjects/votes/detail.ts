@@ -45,7 +45,7 @@ export function useVote(VoteGuid: string) {
           VoteItemGuid,
           VoteItemTitle,
           VoteItemThemUrl,
-          TicketNumber: Number(TicketNumber) + 1,
+          TicketNumber: Number(TicketNumber ?? 0) + 1,
         })),
       }),
     async done() {

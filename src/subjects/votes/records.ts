@@ -2,7 +2,8 @@ export interface VoteItem {
   VoteItemGuid: string
   VoteItemTitle: string
   VoteItemThemUrl: string
-  TicketNumber: number
+  /** Absent until somebody votes for it. */
+  TicketNumber?: number
 }
 
 export interface Vote {
