@@ -56,6 +56,13 @@ test("the launch picture's ground is painted before any file of the app has come
   await expect(page.locator('.launch')).toHaveCSS('background-image', ground)
 })
 
+test('a first start whose style sheet gets lost can be used all the same', async ({ page }) => {
+  await page.route('**/*.css', (route) => route.abort('connectionreset'), { times: 1 })
+  await page.goto('/')
+  await skipLaunch(page)
+  await expect(button(page, '登录')).toBeInViewport()
+})
+
 test('a tap on "跳过" decides at once, and the timer opens nothing more', async ({
   page,
   sandbox,

@@ -121,6 +121,31 @@ test.describe('with the app kept on the phone', () => {
     await copied(page)
   })
 
+  test('a page never sees that a file got lost, and what goes through a forwarder is never sent twice', async ({
+    page,
+    context,
+    openPage,
+  }) => {
+    await copyOnly(page, [])
+    await openPage('index')
+    await copied(page)
+    const code = readdirSync(`${process.env.SANDBOX_BUILD}/assets`).find((name) => /^owner_about-/.test(name))
+    /** Whether the page gets an answer although the first try is lost on the way. */
+    async function arrives(path: string) {
+      await context.route(`**${path}`, (route) => route.abort('connectionreset'), { times: 1 })
+      return page.evaluate(
+        (path) =>
+          fetch(path).then(
+            ({ ok }) => ok,
+            () => false,
+          ),
+        path,
+      )
+    }
+    expect(await arrives(`/assets/${code}`)).toBe(true)
+    expect(await arrives('/forward/https%3A%2F%2Fapi.example%2Fpay%3Fsum%3D5')).toBe(false)
+  })
+
   test('a new start page is taken only with the files that it names; until then the kept version starts', async ({
     page,
     context,

@@ -15,6 +15,15 @@ export function startAnew() {
   location.reload()
 }
 
+function hasRules({ sheet }: HTMLLinkElement) {
+  try {
+    return !!sheet?.cssRules.length
+  } catch {
+    // Chromium gives a lost sheet, too, but refuses its rules.
+    return false
+  }
+}
+
 /** Until now the start page's own ground is painted: the built styles stand there as a printer's, for which nothing waits. */
 export async function applyStyles() {
   const link = document.querySelector<HTMLLinkElement>('link[media=print]')
@@ -25,7 +34,13 @@ export async function applyStyles() {
       // Also when the file is lost.
       addEventListener('load', go)
     })
-  link.media = 'all'
+  if (hasRules(link)) return void (link.media = 'all')
+  const again = link.cloneNode() as HTMLLinkElement
+  again.media = 'all'
+  await new Promise((go) => {
+    again.onload = again.onerror = go
+    link.replaceWith(again)
+  })
 }
 
 /** Turns the document into the phone's screen and opens the first page. */

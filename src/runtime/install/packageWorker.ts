@@ -35,6 +35,8 @@
   /** The script that watches a new package's start; the worker serves it itself. */
   const WATCH = '/package-watch.js'
   const COPY = 'build-'
+  /** What the server alone answers. An encoded colon is that of a service's address behind the forwarder's. */
+  const NO_FILE = /^\/(?:$|settings\.json$|sandbox\/)|%3A/
   /** For looking up files. Never with `ignoreSearch`: the browser would read the whole cache each time. */
   const ANY = { ignoreVary: true }
 
@@ -129,9 +131,14 @@
     return new Response(`(${String(watchStart)})()`, { headers: { 'Content-Type': 'text/javascript' } })
   }
 
-  /** The build's files are named by their content, so that any cache's will do. */
+  /**
+   * The build's files are named by their content, so that any cache's will do. A lost one is asked for again here:
+   * Safari remembers what a page has seen lost, and never asks for it again.
+   */
   const file = async (request: Request) =>
-    arrived.get(request.url)?.clone() ?? (await caches.match(request, ANY).catch(() => {})) ?? fetch(request)
+    arrived.get(request.url)?.clone() ??
+    (await caches.match(request, ANY).catch(() => {})) ??
+    fetch(request).catch(() => fetch(request))
 
   async function keepProven(code: number) {
     const packages = (await allKept()).filter(({ isPackage }) => isPackage)
@@ -248,7 +255,6 @@
     if (request.method !== 'GET') return
     if (request.mode === 'navigate') {
       if (pathname === '/') fetching.respondWith(startPage(request))
-    } else if (!search && !/^\/(?:$|settings\.json$|sandbox\/)/.test(pathname))
-      fetching.respondWith(file(request))
+    } else if (!search && !NO_FILE.test(pathname)) fetching.respondWith(file(request))
   })
 }
