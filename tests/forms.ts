@@ -33,6 +33,31 @@ export const PHOTO = 'sandbox/pictures/room-1.jpg'
 
 type Files = Parameters<FileChooser['setFiles']>[0]
 
+/** Photos as a camera makes them, each of another colour. */
+export const photos = (page: Page, count: number, width: number, height: number) =>
+  page.evaluate(
+    async ({ count, width, height }) => {
+      const made: string[] = []
+      for (let order = 0; order < count; order++) {
+        const canvas = new OffscreenCanvas(width, height)
+        const pen = canvas.getContext('2d')!
+        pen.fillStyle = `hsl(${order * 50} 60% 50%)`
+        pen.fillRect(0, 0, width, height)
+        const bytes = new Uint8Array(await (await canvas.convertToBlob({ type: 'image/jpeg' })).arrayBuffer())
+        made.push(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
+      }
+      return made
+    },
+    { count, width, height },
+  )
+
+export const asFiles = (pictures: string[], name = 'photo') =>
+  pictures.map((text, order) => ({
+    name: `${name}-${order + 1}.jpg`,
+    mimeType: 'image/jpeg',
+    buffer: Buffer.from(text, 'latin1'),
+  }))
+
 /** Answers the phone's own chooser, which the button of this name brings up. */
 export async function handOver(page: Page, opener: string | RegExp, files: Files = PHOTO) {
   const chooser = page.waitForEvent('filechooser')

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
-import { handOver, pick } from './forms'
+import { asFiles, handOver, photos, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
 import { noted, putAway, store, storedKeys } from './phone'
@@ -171,6 +171,14 @@ test('the message of something that is gone goes alone, and no answer that is la
   await release()
   await expect(rows(page, 'hyhd')).toHaveCount(4)
   await expect(shown(page, 'hyhd')).not.toContainText('路灯维修')
+})
+
+test('a large photo is sent with as many pixels as an iPhone can draw', async ({ page, openAs }) => {
+  await openAs(ADMINISTRATOR, 'party/party_v2/notice/noticePublish')
+  await tap(page, '添加图片')
+  await handOver(page, '拍照', asFiles(await photos(page, 1, 8000, 4000)))
+  const picture = button(page, '查看图片1').locator('img')
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(5657)
 })
 
 test("an attachment that can't be read says so", async ({ page, openAs }) => {

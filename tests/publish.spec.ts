@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
-import { handOver } from './forms'
+import { asFiles, handOver, photos } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR } from './people'
 import { noted, store, willHear } from './phone'
@@ -13,31 +13,6 @@ const SUMMED_UP = guid('theme day 101 3')
 const list = (page: Page) => shown(page, 'party/dwgk_list_content')
 const form = (page: Page) => shown(page, 'party/party_dwgk_fabu')
 const thumbnails = (page: Page) => button(form(page), /^查看图片/)
-
-/** Photos as a camera makes them, each of another colour. */
-const photos = (page: Page, count: number, width: number, height: number) =>
-  page.evaluate(
-    async ({ count, width, height }) => {
-      const made: string[] = []
-      for (let order = 0; order < count; order++) {
-        const canvas = new OffscreenCanvas(width, height)
-        const pen = canvas.getContext('2d')!
-        pen.fillStyle = `hsl(${order * 50} 60% 50%)`
-        pen.fillRect(0, 0, width, height)
-        const bytes = new Uint8Array(await (await canvas.convertToBlob({ type: 'image/jpeg' })).arrayBuffer())
-        made.push(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
-      }
-      return made
-    },
-    { count, width, height },
-  )
-
-const asFiles = (pictures: string[], name = 'photo') =>
-  pictures.map((text, order) => ({
-    name: `${name}-${order + 1}.jpg`,
-    mimeType: 'image/jpeg',
-    buffer: Buffer.from(text, 'latin1'),
-  }))
 
 /** Opens the app's gallery, where earlier picks are ticked, and adds pictures from the phone. */
 async function addFromGallery(page: Page, files: ReturnType<typeof asFiles>) {

@@ -19,6 +19,9 @@ export interface Drawn {
   height: number
 }
 
+/** Pixels. iPhones draw nothing on a canvas of more than 16.7 million. */
+const MOST_PIXELS = 16_000_000
+
 const inWorker = !globalThis.document
 
 /** The drawing context of a new canvas, in a worker or on the page. */
@@ -49,7 +52,8 @@ export async function draw(
 ): Promise<Drawn> {
   const whole = await openUpright(source)
   const from = area ?? { left: 0, top: 0, width: whole.width, height: whole.height }
-  const factor = Math.min(1, scale, width ? width / from.width : 1)
+  const most = Math.sqrt(MOST_PIXELS / (from.width * from.height))
+  const factor = Math.min(1, scale, most, width ? width / from.width : 1)
   const to = size ?? {
     width: Math.max(1, Math.round(from.width * factor)),
     height: Math.max(1, Math.round(from.height * factor)),

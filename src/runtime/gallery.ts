@@ -45,7 +45,13 @@ export async function keepFile(
   file: File,
   folder: PickFolder,
 ): Promise<Outcome<Picked, 'full' | 'unavailable'>> {
-  const saved = await saveFile(keptPath(file, folder), file)
+  const save = () => saveFile(keptPath(file, folder), file)
+  let saved = await save()
+  if (!saved.ok && saved.reason === 'full') {
+    // These can be fetched again, unlike what the user hands over.
+    await Promise.all([removeOlder('documents', Infinity), removeOlder('downloads', Infinity)])
+    saved = await save()
+  }
   return saved.ok ? { ...saved, name: safeName(file, folder) } : saved
 }
 
