@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { type PagePath, normalId } from '@/runtime/pages'
+import { type PagePath, loadAhead, normalId } from '@/runtime/pages'
 import type { Placement } from '@/runtime/tree'
 import { type SwipeStep, useWindow } from '@/runtime/window'
 
@@ -93,6 +93,7 @@ export function useTabHost(tabs: readonly HostedTab[], options: HostOptions = {}
   }
 
   show(first)
+  win.after(1000, () => loadAhead(tabs.map(({ page }) => page)))
 
   if (bar)
     win.on('targetTab', (wanted) =>

@@ -9,7 +9,7 @@ interface EntryState {
 interface NavigationLike {
   currentEntry: { key: string } | null
   entries(): (EventTarget & { key: string })[]
-  traverseTo(key: string): { finished: Promise<unknown> }
+  traverseTo(key: string): { committed: Promise<unknown>; finished: Promise<unknown> }
 }
 
 /** A back press that closes nothing still uses up an entry. It is added again at the next touch, or after this time. */
@@ -36,8 +36,11 @@ async function moveTo(layer: number) {
   const arrived = popstate()
   try {
     // Not by a number of steps alone: an embedded site may have added entries of its own in between.
-    if (typeof key === 'string') await navigation()!.traverseTo(key).finished
-    else {
+    if (typeof key === 'string') {
+      const { committed, finished } = navigation()!.traverseTo(key)
+      // Both fail together, and an error that nobody awaits would be reported.
+      await Promise.all([committed, finished])
+    } else {
       // `go` counts from the present entry, whose position is only known if it is the last one: so a new one is added.
       history.pushState(history.state, '')
       // If the browser has dropped old entries, the position is too high; but each layer is one step at least.

@@ -66,6 +66,11 @@ export async function loadPage(path: string) {
   return page
 }
 
+/** Loads code that is soon needed, one page at a time, so that the screen stays responsive. */
+export async function loadAhead(paths: readonly string[]) {
+  for (const path of paths) await loadPage(path).catch(() => {})
+}
+
 /** Before each further try at code that got lost on the way. */
 const PAUSES = [0, 500, 1000, 2000]
 

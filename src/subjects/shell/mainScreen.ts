@@ -1,7 +1,7 @@
 import { type Component, onMounted, shallowRef } from 'vue'
 import { at } from '@/runtime/address'
 import { keepAppOnPhone } from '@/runtime/install/offline'
-import { fetchCode, loadPage } from '@/runtime/pages'
+import { fetchCode, loadAhead } from '@/runtime/pages'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { type DataReply, entityOf } from '@/core/replies'
@@ -10,10 +10,9 @@ import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { renewPlatformUser } from '@/subjects/account/platformUser'
 import { HOME_SEEN } from './launch'
-import { mainTabs } from './tabs'
 
-/** Pages whose code is loaded soon after the main screen, so that they open at once. */
-const NEXT = [...mainTabs.map(({ page }) => page), 'party/party_v3/party_index', 'home/morudetail/morudetail']
+/** Pages whose code is loaded soon after the main screen, so that they open at once, as its tabs do. */
+const NEXT = ['party/party_v3/party_index', 'home/morudetail/morudetail']
 
 /** The main screen's own work. `laterWork` is set when it is time to draw that component. */
 export function useMainScreen() {
@@ -26,11 +25,6 @@ export function useMainScreen() {
   async function startLaterWork() {
     const fetched = await fetchCode(() => import('./laterWork'))
     if (fetched.ok) laterWork.value = fetched.code.default
-  }
-
-  /** Loads one page at a time, so that the screen stays responsive. */
-  async function fetchNext() {
-    for (const page of NEXT) await loadPage(page).catch(() => {})
   }
 
   /** Fetches which modules are switched on. Without an answer the stored switches stay. */
@@ -47,7 +41,7 @@ export function useMainScreen() {
     cache.set(HOME_SEEN, 1)
     keepAppOnPhone()
     if (getRUTZRole() >= CLERK_ROLE) void renewPlatformUser(win)
-    win.after(1000, fetchNext)
+    win.after(1000, () => loadAhead(NEXT))
     await getColumnStatus()
     win.after(3000, startLaterWork)
   })
