@@ -30,13 +30,21 @@ test.each([
   expect(globalThis).not.toHaveProperty('hacked')
 })
 
-test.each(['/moru/v1/get/list', '', 'javascript:alert(1)', 'file:///etc/passwd', 'http:///list'])(
-  'an address without a service sends nothing: "%s"',
-  async (address) => {
-    expect(await request(address)).toMatchObject({ ok: false, reason: 'unsent' })
-    expect(sent).not.toHaveBeenCalled()
-  },
-)
+test.each([
+  ['undefined/moru/v1/get/list?Token=s1', 'undefined/moru/v1/get/list'],
+  ['https://api example/list?Token=s1', 'https://api example/list'],
+  ['javascript:alert(1)', 'javascript:alert(1)'],
+  ['file:///etc/passwd', 'file:///etc/passwd'],
+  ['http:///list', 'http:///list'],
+  ['', undefined],
+  ['?Token=s1', undefined],
+])('an address without a service sends nothing, and the console names it: "%s"', async (address, named) => {
+  const told = vi.spyOn(console, 'error').mockReturnValue()
+  expect(await request(address)).toMatchObject({ ok: false, reason: 'unsent' })
+  expect(sent).not.toHaveBeenCalled()
+  expect(told.mock.calls).toEqual(named ? [[expect.any(String), named]] : [])
+  told.mockRestore()
+})
 
 test('fields go out in their order, absent ones not at all', async () => {
   replies('reply({})')

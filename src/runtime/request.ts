@@ -1,4 +1,4 @@
-import { type Address, isWebAddress } from './address'
+import { type Address, isWebAddress, parseAddress } from './address'
 
 export type Field = string | number | boolean | null | undefined
 /** Sent in the order given; an absent value is left out. */
@@ -161,7 +161,12 @@ async function send<Body>(address: Address<Body>, options: RequestOptions): Prom
     status,
     text,
   })
-  if (!isWebAddress(address)) return fail('unsent')
+  if (!isWebAddress(address) || !parseAddress(address)) {
+    // The query may hold a token. An empty address is a service that the deployment doesn't have.
+    const named = address.replace(/[?#].*/s, '')
+    if (named) console.error('Not asked, as this is no web address:', named)
+    return fail('unsent')
+  }
   const online = navigator.onLine
 
   const stop = new AbortController()
