@@ -22,9 +22,9 @@ export interface Settings {
     MIC_BASE_COMMON_URL: string
     /** Takes the files of notices. */
     MIC_BASE_UPLOAD_URL: string
-    /** Keeps the messages of the notice centre. */
+    /** Keeps the messages of the notice centre. With its path, "/app/apiv1". */
     MESSAGE_CENTRE_URL: string
-    /** The message centre while `DEBUG` is on. */
+    /** The message centre while `DEBUG` is on. With its path, "/apiv1". */
     MESSAGE_CENTRE_TEST_URL: string
     /** The courseware gateway. */
     BASE_MICRO_VIDEO_URL: string
