@@ -50,6 +50,8 @@ export async function keepFile(
   if (!saved.ok && saved.reason === 'full') {
     // These can be fetched again, unlike what the user hands over.
     await Promise.all([removeOlder('documents', Infinity), removeOlder('downloads', Infinity)])
+    // Chromium counts the room that is free now only when it is asked.
+    await navigator.storage?.estimate?.().catch(() => {})
     saved = await save()
   }
   return saved.ok ? { ...saved, name: safeName(file, folder) } : saved

@@ -38,6 +38,7 @@ test.each([
   ['http:///list', 'http:///list'],
   ['', undefined],
   ['?Token=s1', undefined],
+  [undefined as unknown as string, undefined],
 ])('an address without a service sends nothing, and the console names it: "%s"', async (address, named) => {
   const told = vi.spyOn(console, 'error').mockReturnValue()
   expect(await request(address)).toMatchObject({ ok: false, reason: 'unsent' })

@@ -163,7 +163,7 @@ async function send<Body>(address: Address<Body>, options: RequestOptions): Prom
   })
   if (!isWebAddress(address) || !parseAddress(address)) {
     // The query may hold a token. An empty address is a service that the deployment doesn't have.
-    const named = address.replace(/[?#].*/s, '')
+    const named = String(address ?? '').replace(/[?#].*/s, '')
     if (named) console.error('Not asked, as this is no web address:', named)
     return fail('unsent')
   }

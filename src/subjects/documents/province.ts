@@ -1,3 +1,4 @@
+import { plainText } from '@/core/texts'
 import type { PublicItem } from '@/subjects/branchNews/records'
 import type { PartyDocumentItem } from './records'
 
@@ -6,6 +7,6 @@ export const asDocument = (item: PublicItem): PartyDocumentItem => ({
   ...item,
   DocumentGUID: item.DocumentGUID || item.Guid,
   DocumentTitle: item.DocumentTitle || item.NewsTitle,
-  DocumentIntor: item.DocumentIntor || item.NewsIntro,
+  DocumentIntor: item.DocumentIntor || plainText(item.NewsIntro),
   IsPublic: 1,
 })
