@@ -14,6 +14,7 @@ export default defineConfig({
     contentPolicy(),
     versioned(),
     stylesAside(),
+    startScripts(),
     offline(),
     sandbox(),
   ],
@@ -81,5 +82,20 @@ function stylesAside(): Plugin {
       path === '/index.html'
         ? html.replace('<link rel="stylesheet"', '$& media="print" fetchpriority="high"')
         : html,
+  }
+}
+
+/**
+ * Names the first code as scripts, not as preloads: Safari never asks again for a preload that got lost, so that the app
+ * would stay away until its browser is restarted.
+ */
+function startScripts(): Plugin {
+  return {
+    name: 'start-scripts',
+    transformIndexHtml: (html) =>
+      html.replace(
+        /<link rel="modulepreload"(.*?) href="(.*?)">/g,
+        '<script type="module"$1 src="$2"></script>',
+      ),
   }
 }

@@ -18,6 +18,9 @@ const RESTORE_AFTER = 1_000
 /** Browsers keep some fifty entries. With more layers than this the oldest are lost anyway, and can't be added again. */
 const MOST_LAYERS = 40
 
+/** How long the start waits for the app's first entry. */
+const PATIENCE = 2_000
+
 let layers = () => 0
 let pressed = () => {}
 let moving = false
@@ -100,7 +103,8 @@ export async function startHistory(countLayers: () => number, onBack: () => void
   layers = countLayers
   pressed = onBack
   // After a reload only the first page is open, so the app returns to its first entry.
-  if (below().length) await moveTo(0)
+  // Between quick reloads the browser sometimes never ends the move.
+  if (below().length) await Promise.race([moveTo(0), new Promise((go) => setTimeout(go, PATIENCE))])
   addEventListener('popstate', () => {
     if (moving) return
     const reached = below().length

@@ -15,6 +15,9 @@ export function startAnew() {
   location.reload()
 }
 
+/** How long the start waits for a style sheet that was lost. */
+const PATIENCE = 5000
+
 function hasRules({ sheet }: HTMLLinkElement) {
   try {
     return !!sheet?.cssRules.length
@@ -36,9 +39,12 @@ export async function applyStyles() {
     })
   if (hasRules(link)) return void (link.media = 'all')
   const again = link.cloneNode() as HTMLLinkElement
-  again.media = 'all'
+  // Under the same address the browser might take the same bad answer.
+  again.href += '?again'
   await new Promise((go) => {
-    again.onload = again.onerror = go
+    again.onload = () => go((again.media = 'all'))
+    again.onerror = go
+    setTimeout(go, PATIENCE)
     link.replaceWith(again)
   })
 }

@@ -4,6 +4,20 @@ export async function startWorker() {
   return (await navigator.serviceWorker.ready).active
 }
 
+/**
+ * Safari's engine never asks again for code that a page has seen lost, so the worker, which does, must stand in between
+ * before the first pages are loaded.
+ */
+export async function standInForLosses() {
+  const { serviceWorker, vendor } = navigator
+  if (import.meta.env.DEV || !vendor.startsWith('Apple') || !serviceWorker || serviceWorker.controller) return
+  const inCharge = new Promise((go) => (serviceWorker.oncontrollerchange = go))
+  await startWorker().then(
+    () => inCharge,
+    () => {},
+  )
+}
+
 let isUnfinished = false
 
 async function askForCopy(message: 'copy' | 'go on') {

@@ -131,14 +131,26 @@
     return new Response(`(${String(watchStart)})()`, { headers: { 'Content-Type': 'text/javascript' } })
   }
 
-  /**
-   * The build's files are named by their content, so that any cache's will do. A lost one is asked for again here:
-   * Safari remembers what a page has seen lost, and never asks for it again.
-   */
+  /** The build's files are named by their content, so that any cache's will do. */
   const file = async (request: Request) =>
     arrived.get(request.url)?.clone() ??
     (await caches.match(request, ANY).catch(() => {})) ??
-    fetch(request).catch(() => fetch(request))
+    fetchWhole(request)
+
+  /**
+   * Asks again at once for what gets lost, also half-way: Safari remembers what a page has seen lost, and never asks for
+   * it again.
+   */
+  async function fetchWhole(request: Request, tries = 3): Promise<Response> {
+    try {
+      const answer = await fetch(request)
+      await answer.clone().arrayBuffer()
+      return answer
+    } catch (problem) {
+      if (tries === 1) throw problem
+      return fetchWhole(request, tries - 1)
+    }
+  }
 
   async function keepProven(code: number) {
     const packages = (await allKept()).filter(({ isPackage }) => isPackage)

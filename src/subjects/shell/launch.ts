@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { standInForLosses } from '@/runtime/install/offline'
 import { loadPage } from '@/runtime/pages'
 import { cache, local } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
@@ -53,7 +54,8 @@ export function useLaunch() {
   void refreshServiceList(GET_SYSTEMURL_URL).then((list) => sendStartupInfo(list.appapiurl ?? ''))
   win.after(SECONDS * 1000, gonext)
   // Loads the code of the next pages meanwhile, so that they open at once.
-  for (const page of toIndex ? MAIN_SCREEN : ['login', ...MAIN_SCREEN]) loadPage(page).catch(() => {})
+  const next = toIndex ? MAIN_SCREEN : ['login', ...MAIN_SCREEN]
+  void standInForLosses().then(() => next.forEach((page) => void loadPage(page).catch(() => {})))
 
   return { secondsLeft, gonext }
 }
