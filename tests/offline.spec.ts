@@ -46,7 +46,11 @@ test.describe('with the app kept on the phone', () => {
     await context.route('**', (route) => route.abort())
     await context.setOffline(true)
     const missing: string[] = []
-    page.on('requestfailed', (request) => request.url().includes('/assets/') && missing.push(request.url()))
+    page.on('requestfailed', (request) => {
+      // The browser itself ends what a page still loads when it is left.
+      const isLeft = request.failure()?.errorText === 'net::ERR_ABORTED'
+      if (request.url().includes('/assets/') && !isLeft) missing.push(request.url())
+    })
 
     await page.goto('/')
     await skipLaunch(page)

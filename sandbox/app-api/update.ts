@@ -13,8 +13,10 @@ const withPage = (files: Files, change: (page: string) => string): Files => ({
   ...files,
   'index.html': Buffer.from(change(Buffer.from(files['index.html'] ?? []).toString())),
 })
-const withoutScript = (files: Files) =>
-  withPage(files, (page) => page.replace(/<script type="module".*?<\/script>/, ''))
+const withoutScripts = (files: Files, instead = '') =>
+  withPage(files, (page) =>
+    page.replace(/<script type="module".*?<\/script>/g, '').replace('</head>', `${instead}</head>`),
+  )
 
 /** The built app with its version number raised by one. */
 function nextVersion() {
@@ -31,18 +33,15 @@ const sign = (files: Files) =>
 const packages: Record<string, () => Uint8Array> = {
   good: () => sign(nextVersion()),
   /** Changed after it was signed. */
-  altered: () => zipSync(withoutScript(unzipSync(sign(nextVersion())))),
+  altered: () => zipSync(withoutScripts(unzipSync(sign(nextVersion())))),
   /** Larger than the app accepts. */
   huge: () => new Uint8Array(51 * 1024 * 1024),
   /** Signed, but it never starts. */
-  blank: () => sign(withoutScript(nextVersion())),
+  blank: () => sign(withoutScripts(nextVersion())),
   /** Signed, but its code fails. */
   broken() {
-    const files = nextVersion()
-    const page = withPage(files, (page) =>
-      page.replace(/(?<=<script type="module".*?src=")[^"]+/, '/broken.js'),
-    )
-    return sign({ ...page, 'broken.js': Buffer.from('startApp()') })
+    const files = withoutScripts(nextVersion(), '<script type="module" src="/broken.js"></script>')
+    return sign({ ...files, 'broken.js': Buffer.from('startApp()') })
   },
 }
 
