@@ -4,6 +4,9 @@ export async function startWorker() {
   return (await navigator.serviceWorker.ready).active
 }
 
+/** How long the first pages wait for the worker: they still come before the launch picture goes. */
+const PATIENCE = 1500
+
 /**
  * Safari's engine never asks again for code that a page has seen lost, so the worker, which does, must stand in between
  * before the first pages are loaded.
@@ -11,11 +14,12 @@ export async function startWorker() {
 export async function standInForLosses() {
   const { serviceWorker, vendor } = navigator
   if (import.meta.env.DEV || !vendor.startsWith('Apple') || !serviceWorker || serviceWorker.controller) return
-  const inCharge = new Promise((go) => (serviceWorker.oncontrollerchange = go))
-  await startWorker().then(
-    () => inCharge,
-    () => {},
-  )
+  await new Promise<unknown>((go) => {
+    serviceWorker.oncontrollerchange = go
+    startWorker().catch(go)
+    // A page that is reloaded while the worker starts never gets it.
+    setTimeout(go, PATIENCE)
+  })
 }
 
 let isUnfinished = false
