@@ -34,6 +34,13 @@ test.describe('with the app kept on the phone', () => {
       })
       .toBe('proven')
 
+  /** Has the phone keep what a start needs, and no more. */
+  async function keepStart(page: Page, openPage: (path: 'index') => Promise<void>) {
+    await copyOnly(page, [])
+    await openPage('index')
+    await copied(page)
+  }
+
   test('after one start the electronic ID, sign-out and all code are there without a network', async ({
     page,
     context,
@@ -130,21 +137,12 @@ test.describe('with the app kept on the phone', () => {
     context,
     openPage,
   }) => {
-    await copyOnly(page, [])
-    await openPage('index')
-    await copied(page)
+    await keepStart(page, openPage)
     const code = readdirSync(`${process.env.SANDBOX_BUILD}/assets`).find((name) => /^owner_about-/.test(name))
     /** Whether the page gets an answer although the first try is lost on the way. */
     async function arrives(path: string) {
       await context.route(`**${path}`, (route) => route.abort('connectionreset'), { times: 1 })
-      return page.evaluate(
-        (path) =>
-          fetch(path).then(
-            ({ ok }) => ok,
-            () => false,
-          ),
-        path,
-      )
+      return page.evaluate(async (path) => (await fetch(path)).ok, path).catch(() => false)
     }
     expect(await arrives(`/assets/${code}`)).toBe(true)
     expect(await arrives('/forward/https%3A%2F%2Fapi.example%2Fpay%3Fsum%3D5')).toBe(false)
@@ -155,9 +153,7 @@ test.describe('with the app kept on the phone', () => {
     context,
     openPage,
   }) => {
-    await copyOnly(page, [])
-    await openPage('index')
-    await copied(page)
+    await keepStart(page, openPage)
 
     const named = /(?<=src=")(\/assets\/index)-.*?(?=\.js)/
     let code = ''
@@ -200,9 +196,7 @@ test.describe('with the app kept on the phone', () => {
     context,
     openPage,
   }) => {
-    await copyOnly(page, [])
-    await openPage('index')
-    await copied(page)
+    await keepStart(page, openPage)
     await context.route(
       ({ pathname }) => pathname === '/',
       (route) => route.fulfill({ status: 301, headers: { Location: '/moved' } }),
