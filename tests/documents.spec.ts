@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { addPhoto, field, handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
@@ -224,7 +224,12 @@ test('the older openness forms publish: one picture goes up first, as text', asy
   await field(page, '内容').fill(`人数<b\n${'字'.repeat(520)}`)
   await toasted(page, '超过500字')
   await expect(page.getByText('还可输入0字')).toBeVisible()
+  // Making a photo smaller takes a while: nothing may be sent without it.
+  const worker = new Promise<Route>((hold) => void page.route('**/pictures.worker-*.js', hold))
   await handOver(page, /添加图片/)
+  const held = await worker
+  await expect(page.locator('.waiting-mask')).toBeVisible()
+  await held.continue()
   await button(page, '查看图片1').waitFor()
   await refuseOnce(sandbox, 'uploads/img/list', '空间已满')
   await tap(page, '发布')

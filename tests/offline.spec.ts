@@ -132,7 +132,7 @@ test.describe('with the app kept on the phone', () => {
     await copied(page)
   })
 
-  test('a page never sees that a file got lost, and what goes through a forwarder is never sent twice', async ({
+  test('a page never sees that a file of the app got lost; nothing else is asked for twice', async ({
     page,
     context,
     openPage,
@@ -145,6 +145,7 @@ test.describe('with the app kept on the phone', () => {
       return page.evaluate(async (path) => (await fetch(path)).ok, path).catch(() => false)
     }
     expect(await arrives(`/assets/${code}`)).toBe(true)
+    expect(await arrives('/app-2.0.0.zip')).toBe(false)
     expect(await arrives('/forward/https%3A%2F%2Fapi.example%2Fpay%3Fsum%3D5')).toBe(false)
   })
 

@@ -297,6 +297,7 @@ test('a worker is published with the photo that is shown, listed, and deleted', 
   sandbox,
 }) => {
   await signIn(CLERK)
+  await failOnce(sandbox, 'labourCategoryList')
   await openPage('service/labor_employment/labor_employment_main')
   const home = at(page, 'labor_employment/labor_employment_sub')
   await expect(home.locator('.dots i')).toHaveCount(4)

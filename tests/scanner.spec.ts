@@ -10,7 +10,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
 import { storedUser } from './phone'
 import { answer, button, dialog, readCode, shown, site, tap } from './screen'
-import { SYSTEM_ERROR } from './services'
+import { SYSTEM_ERROR, refuseOnce } from './services'
 
 // The film that the browser plays as its camera. It is read anew each time the camera is opened.
 const film = join(tmpdir(), `camera-${process.pid}.y4m`)
@@ -148,6 +148,11 @@ test('a member signs in to a meeting once', async ({ page, signIn, sandbox }) =>
 
   await scan(page, code)
   await expect(page.getByText('您已签到，请勿重复签到')).toBeVisible()
+  await expect(scanner(page)).toHaveCount(0)
+
+  await refuseOnce(sandbox, 'v2/post/singin', '会议已结束', 200)
+  await scan(page, code)
+  await expect(page.getByText('会议已结束')).toBeVisible()
   await expect(scanner(page)).toHaveCount(0)
 
   await sandbox.fault('shyk/v1/post/sign', { status: 500 })

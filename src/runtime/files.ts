@@ -65,11 +65,12 @@ export async function removeFile(path: string) {
   await inStore('readwrite', (files) => files.delete(path)).catch(() => undefined)
 }
 
+const inFolder = (folder: Folder) => IDBKeyRange.bound(`${folder}/`, `${folder}0`, false, true)
+
 /** Removes the files of a folder that were saved before the time given. */
 export async function removeOlder(folder: Folder, time: number) {
-  const inFolder = IDBKeyRange.bound(`${folder}/`, `${folder}0`, false, true)
   await inStore('readwrite', (files) => {
-    const search = files.openCursor(inFolder)
+    const search = files.openCursor(inFolder(folder))
     search.onsuccess = () => {
       const found = search.result
       if (!found) return
@@ -79,6 +80,14 @@ export async function removeOlder(folder: Folder, time: number) {
     return search
   }).catch(() => undefined)
 }
+
+/** Returns how many there were. Doesn't look at them: Chromium would keep their room until it has forgotten them. */
+export const removeAll = (folder: Folder) =>
+  inStore('readwrite', (files) => {
+    const count = files.count(inFolder(folder))
+    files.delete(inFolder(folder))
+    return count
+  }).catch(() => 0)
 
 /** An address to show or play the file by, empty when there is no such file. Valid until its owner closes. */
 export async function fileAddress(path: string, owner: Owner) {
@@ -100,6 +109,5 @@ export const asBase64 = (file: Blob) =>
 
 /** Removes all that the user has photographed, chosen or downloaded to read. */
 export function removeUserFiles() {
-  for (const folder of ['gallery', 'camera', 'picked', 'documents'] as const)
-    void removeOlder(folder, Infinity)
+  for (const folder of ['gallery', 'camera', 'picked', 'documents'] as const) void removeAll(folder)
 }

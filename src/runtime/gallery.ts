@@ -1,4 +1,4 @@
-import { pathFor, removeOlder, saveFile } from './files'
+import { pathFor, removeAll, removeOlder, saveFile } from './files'
 import { type Outcome, refused } from './outcome'
 import type { PageWindow } from './window'
 
@@ -49,10 +49,14 @@ export async function keepFile(
   let saved = await save()
   if (!saved.ok && saved.reason === 'full') {
     // These can be fetched again, unlike what the user hands over.
-    await Promise.all([removeOlder('documents', Infinity), removeOlder('downloads', Infinity)])
-    // Chromium counts the room that is free now only when it is asked.
-    await navigator.storage?.estimate?.().catch(() => {})
-    saved = await save()
+    const removed = (await removeAll('documents')) + (await removeAll('downloads'))
+    for (let seconds = removed ? 6 : 0; ; seconds--) {
+      // Chromium counts the room that is free now only when it is asked, and keeps that of a file just read for a while.
+      await navigator.storage?.estimate?.().catch(() => {})
+      saved = await save()
+      if (saved.ok || !seconds) break
+      await new Promise((next) => setTimeout(next, 1000))
+    }
   }
   return saved.ok ? { ...saved, name: safeName(file, folder) } : saved
 }

@@ -135,7 +135,8 @@
   const file = async (request: Request) =>
     arrived.get(request.url)?.clone() ??
     (await caches.match(request, ANY).catch(() => {})) ??
-    fetchWhole(request)
+    // What lies beside the build may be a film.
+    (request.url.startsWith(`${location.origin}/assets/`) ? fetchWhole(request) : fetch(request))
 
   /**
    * Asks again at once for what gets lost, also half-way: Safari remembers what a page has seen lost, and never asks for

@@ -34,7 +34,9 @@ export function useOnePictureForm() {
   async function choose() {
     const picked = await pickPhoto(win)
     if (!picked.ok) return
+    win.wait()
     const small = await win.whileOpen(compressPicture(picked.path, { quality: 50, asJpeg: true }))
+    win.doneWaiting()
     if (!small.ok) return win.toast('压缩失败！')
     if (small.picture.size > MAX_SIZE) return win.toast('文件超大,请重新选择~')
     const address = URL.createObjectURL(small.picture)

@@ -1,6 +1,6 @@
 import { type Question, useAction } from '@/components/action'
 import { type Load, usePagedList } from '@/components/pagedList'
-import { LOADING } from '@/core/messages'
+import { LOADING, MAY_HAVE_ARRIVED } from '@/core/messages'
 import type { Coded } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
@@ -29,7 +29,10 @@ export function useOwnPosts(
       confirm: [`确认${verb}？`, `确认${verb}该条信息？`, '是', '否'] satisfies Question,
       waiting: LOADING,
       send,
-      failed: (text, reply) => win.toast(Number(reply?.StateCode) === MEANT_FOR_USERS ? text : `${verb}失败`),
+      failed(text, reply) {
+        const isMeant = Number(reply?.StateCode) === MEANT_FOR_USERS || text === MAY_HAVE_ARRIVED
+        win.toast(isMeant ? text : `${verb}失败`)
+      },
       done(_reply, { id, side }) {
         win.toast(`${verb}成功`)
         // What is offered and what is wanted are numbered apart.

@@ -104,7 +104,9 @@ export function useScanRoads() {
       win.open('kivo/party/shyk/signin_success', { identify: 1 })
       return forPoints(MEETING_SIGN_IN)
     }
-    win.toast(!answer.ok && mayHaveArrived(answer) ? MAY_HAVE_ARRIVED : reasonOf(answer))
+    // Some refusals come under the code of success.
+    const reason = (answer.ok && answer.body.StateInfo) || reasonOf(answer)
+    win.toast(!answer.ok && mayHaveArrived(answer) ? MAY_HAVE_ARRIVED : reason)
     win.after(1000, () => win.close())
   }
 

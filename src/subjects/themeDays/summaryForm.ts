@@ -1,10 +1,13 @@
 import { reactive, toRef, toRefs } from 'vue'
 import { itemOf } from '@/components/detail'
+import { lookAgain } from '@/components/freshness'
 import { useDraft } from '@/components/publish/draft'
 import { useFormPictures } from '@/components/publish/pictures'
 import { getYMDHMDate } from '@/core/dates'
+import { NO_ANSWER } from '@/core/messages'
 import { plainText } from '@/core/texts'
 import { imgEntity } from '@/core/uploads'
+import { mayHaveArrived } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { MEETING_TYPES } from '@/subjects/meetings/constants'
 import { PUBLISHING, agreesToReplace } from '@/subjects/meetings/requests'
@@ -72,7 +75,7 @@ export function useSummaryForm(guid: string, editing: boolean) {
     lookIn: '主题党日详情',
     async send() {
       if (isLate(await catchUp()) && !(await agreesToReplace(win, '活动纪要'))) return
-      return postJson(ZTDR_SUMMARY_PUBLISH, {
+      const answer = await postJson(ZTDR_SUMMARY_PUBLISH, {
         Token,
         Guid: guid,
         Meetingdesc: content.value,
@@ -81,6 +84,10 @@ export function useSummaryForm(guid: string, editing: boolean) {
         ThemeImg: poster.path,
         FileEntityList: photos.list,
       })
+      if (answer.ok || !mayHaveArrived(answer) || !form.sameToShyk) return answer
+      // The copy into the minutes follows only after an answer. The same summary may arrive twice.
+      lookAgain()
+      return void win.alert('活动纪要可能已经发布。请再次发布，以便同步到三会一课。', NO_ANSWER)
     },
     done() {
       forget()
