@@ -64,24 +64,28 @@ export async function keepFile(
 async function pickOne(
   folder: PickFolder,
   chooser?: Parameters<typeof chooseFiles>[0],
+  chosen = () => {},
 ): Promise<Outcome<Picked, PickProblem>> {
   const [file] = await chooseFiles(chooser)
   void removeOlder(folder, Date.now() - KEPT_FOR)
-  return file ? keepFile(file, folder) : refused('cancelled')
+  if (!file) return refused('cancelled')
+  chosen()
+  return keepFile(file, folder)
 }
 
 /** One file of any kind. */
-export const pickFile = () => pickOne('picked')
+export const pickFile = (chosen?: () => void) => pickOne('picked', undefined, chosen)
 
 /** One picture from the gallery. */
-export const pickPicture = () => pickOne('gallery', { accept: 'image/*' })
+export const pickPicture = (chosen?: () => void) => pickOne('gallery', { accept: 'image/*' }, chosen)
 
 /** One picture from the back camera, or from the front one. */
-export async function takePicture({ front = false } = {}): Promise<
-  Outcome<Picked, PickProblem | 'No Permission'>
-> {
+export async function takePicture(
+  { front = false } = {},
+  chosen?: () => void,
+): Promise<Outcome<Picked, PickProblem | 'No Permission'>> {
   if (await isCameraForbidden()) return refused('No Permission')
-  return pickOne('camera', { accept: 'image/*', capture: front ? 'user' : 'environment' })
+  return pickOne('camera', { accept: 'image/*', capture: front ? 'user' : 'environment' }, chosen)
 }
 
 async function isCameraForbidden() {
