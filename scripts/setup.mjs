@@ -1,4 +1,4 @@
-// Runs before `npm start`, `test`, `run check` and `run build`, on a fresh clone too: nothing but Node may be needed here.
+// Runs before `npm start`, `test`, `run check` and `run build`, on a fresh clone too: it may need only Node.
 import { spawnSync } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'

@@ -61,31 +61,37 @@ export async function keepFile(
   return saved.ok ? { ...saved, name: safeName(file, folder) } : saved
 }
 
+/** The window that a file is chosen for. */
+type Asker = Pick<PageWindow, 'wait' | 'doneWaiting'>
+
 async function pickOne(
+  win: Asker,
   folder: PickFolder,
   chooser?: Parameters<typeof chooseFiles>[0],
-  chosen = () => {},
 ): Promise<Outcome<Picked, PickProblem>> {
   const [file] = await chooseFiles(chooser)
   void removeOlder(folder, Date.now() - KEPT_FOR)
   if (!file) return refused('cancelled')
-  chosen()
-  return keepFile(file, folder)
+  // On a full phone keeping it takes seconds: meanwhile nothing may be sent without it.
+  win.wait()
+  const kept = await keepFile(file, folder)
+  win.doneWaiting()
+  return kept
 }
 
 /** One file of any kind. */
-export const pickFile = (chosen?: () => void) => pickOne('picked', undefined, chosen)
+export const pickFile = (win: Asker) => pickOne(win, 'picked')
 
 /** One picture from the gallery. */
-export const pickPicture = (chosen?: () => void) => pickOne('gallery', { accept: 'image/*' }, chosen)
+export const pickPicture = (win: Asker) => pickOne(win, 'gallery', { accept: 'image/*' })
 
 /** One picture from the back camera, or from the front one. */
 export async function takePicture(
+  win: Asker,
   { front = false } = {},
-  chosen?: () => void,
 ): Promise<Outcome<Picked, PickProblem | 'No Permission'>> {
   if (await isCameraForbidden()) return refused('No Permission')
-  return pickOne('camera', { accept: 'image/*', capture: front ? 'user' : 'environment' }, chosen)
+  return pickOne(win, 'camera', { accept: 'image/*', capture: front ? 'user' : 'environment' })
 }
 
 async function isCameraForbidden() {

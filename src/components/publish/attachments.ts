@@ -33,9 +33,7 @@ export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: Att
   async function chooseFiles() {
     if (form.list.length >= limit || Math.abs(Date.now() - lastOpened) < 1000) return
     lastOpened = Date.now()
-    const pick = isIOS() ? pickPicture : pickFile
-    const file = await win.whileOpen(pick(() => win.wait()))
-    win.doneWaiting()
+    const file = await win.whileOpen(isIOS() ? pickPicture(win) : pickFile(win))
     if (file.ok) await sendFile.run(file)
     else if (file.reason !== 'cancelled') await win.alert('文件信息异常，请重新选择！', '提示')
     // The app's copy isn't needed any more. On iOS it is a picture, and the gallery deletes its copies itself.

@@ -13,18 +13,16 @@ const PROBLEMS = {
 }
 
 /** Tells the user of a failure: otherwise the tap would seem to do nothing. */
-async function alertFailure(win: PageWindow, pick: (chosen: () => void) => ReturnType<typeof takePicture>) {
-  // On a full phone keeping the picture takes seconds: meanwhile nothing may be sent without it.
-  const picked = await win.whileOpen(pick(() => win.wait()))
-  win.doneWaiting()
+async function alertFailure(win: PageWindow, picking: ReturnType<typeof takePicture>) {
+  const picked = await win.whileOpen(picking)
   if (!picked.ok && picked.reason !== 'cancelled') await win.alert(PROBLEMS[picked.reason], '提示')
   return picked
 }
 
 export const takeShot = (win: PageWindow, camera?: { front: boolean }) =>
-  alertFailure(win, (chosen) => takePicture(camera, chosen))
+  alertFailure(win, takePicture(win, camera))
 
-export const pickPhoto = (win: PageWindow) => alertFailure(win, pickPicture)
+export const pickPhoto = (win: PageWindow) => alertFailure(win, pickPicture(win))
 
 interface ChoiceRules {
   /** The most that may be ticked in the gallery. */

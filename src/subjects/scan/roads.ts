@@ -105,8 +105,8 @@ export function useScanRoads() {
       return forPoints(MEETING_SIGN_IN)
     }
     // Some refusals come under the code of success.
-    const reason = (answer.ok && answer.body.StateInfo) || reasonOf(answer)
-    win.toast(!answer.ok && mayHaveArrived(answer) ? MAY_HAVE_ARRIVED : reason)
+    const told = answer.ok ? answer.body.StateInfo : mayHaveArrived(answer) && MAY_HAVE_ARRIVED
+    win.toast(told || reasonOf(answer))
     win.after(1000, () => win.close())
   }
 

@@ -48,7 +48,7 @@ export function useScanner(
   }
 
   async function fromDCIM() {
-    const picked = await win.whileOpen(pickPicture())
+    const picked = await win.whileOpen(pickPicture(win))
     if (!picked.ok && picked.reason === 'cancelled') return look()
     const read = picked.ok && (await win.whileOpen(readCode(picked.path)))
     if (read && read.ok) return onmarked(unquoted(read.text))
