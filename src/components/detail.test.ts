@@ -74,7 +74,12 @@ test('what the user has begun to change is not replaced when the network is back
   answers[1]!({ ok: false })
   await failing
 
+  vi.useFakeTimers()
   dispatchEvent(new Event('online'))
+  // Requests may not get through yet.
+  expect(answers).toHaveLength(2)
+  vi.runAllTimers()
+  vi.useRealTimers()
   detail.item.value!.title = 'edited'
   answers[2]!({ item: { title: 'second' } })
   await new Promise((resolve) => setTimeout(resolve))

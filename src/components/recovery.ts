@@ -10,9 +10,14 @@ interface Recovery {
 
 const recoveries = shallowReactive(new Set<Recovery>())
 
-addEventListener('online', () => {
-  for (const { failure, retry } of recoveries) if (failure()) retry()
-})
+/** Milliseconds: a browser may say that the network is back before requests get through. */
+const SETTLING = 1000
+
+addEventListener('online', () =>
+  setTimeout(() => {
+    for (const { failure, retry } of recoveries) if (failure()) retry()
+  }, SETTLING),
+)
 
 /** A failed load is tried again when the network is back, and by a button in the `LoadState` that shows its text. */
 export function useRecovery(failure: Recovery['failure'], retry: Recovery['retry']) {
