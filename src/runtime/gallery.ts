@@ -61,11 +61,8 @@ export async function keepFile(
   return saved.ok ? { ...saved, name: safeName(file, folder) } : saved
 }
 
-/** The window that a file is chosen for. */
-type Asker = Pick<PageWindow, 'wait' | 'doneWaiting'>
-
 async function pickOne(
-  win: Asker,
+  win: PageWindow,
   folder: PickFolder,
   chooser?: Parameters<typeof chooseFiles>[0],
 ): Promise<Outcome<Picked, PickProblem>> {
@@ -80,14 +77,14 @@ async function pickOne(
 }
 
 /** One file of any kind. */
-export const pickFile = (win: Asker) => pickOne(win, 'picked')
+export const pickFile = (win: PageWindow) => pickOne(win, 'picked')
 
 /** One picture from the gallery. */
-export const pickPicture = (win: Asker) => pickOne(win, 'gallery', { accept: 'image/*' })
+export const pickPicture = (win: PageWindow) => pickOne(win, 'gallery', { accept: 'image/*' })
 
 /** One picture from the back camera, or from the front one. */
 export async function takePicture(
-  win: Asker,
+  win: PageWindow,
   { front = false } = {},
 ): Promise<Outcome<Picked, PickProblem | 'No Permission'>> {
   if (await isCameraForbidden()) return refused('No Permission')

@@ -5,7 +5,8 @@ import { useRuralEndpoints } from './endpoints'
 import type { GoodsCategory, Kind, LabourType, TravelType } from './records'
 import { useRuralRequests } from './requests'
 
-// The homes fetch the kinds of their markets and cache them; lists and pickers only read the cache.
+// The homes fetch the kinds of their markets and cache them. Lists and pickers only read the cache, but for
+// the picker of trades: a worker can't be published without one.
 
 const INDEX = 'ajax_cache_supplyType_index'
 const levelKey = (level: number) => `ajax_cache_supplyType_level${level}`

@@ -9,7 +9,7 @@ import { educations, nations, politics } from './pickLists'
 import { isPositive, usePublishing } from './publishing'
 import { usePublisher } from './viewer'
 
-/** What the pick page lists, by its `openerId`; the trades come from the cache. */
+/** What the pick page lists, by its `openerId`; the trades come from the service. */
 export const PICKS = [
   { label: '民族', field: 'nation', texts: nations },
   { label: '政治面貌', field: 'political', texts: politics },

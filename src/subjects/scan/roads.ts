@@ -1,4 +1,4 @@
-import { MAY_HAVE_ARRIVED, REFUSED, reasonOf } from '@/core/messages'
+import { MAY_HAVE_ARRIVED, REFUSED, failureText } from '@/core/messages'
 import { getUserEntity } from '@/core/records'
 import { type StateReply, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -18,6 +18,12 @@ import { MEETING_SIGN_IN, usePointsTasks } from '@/subjects/points/tasks'
 import { readScanned } from './scanned'
 
 const NO_MEETING = '对不起，您没有权限参加此次会议！'
+
+/** Why a scan came to nothing. Some refusals come under the code of success. `failure` is for what never arrived. */
+function refusalIn(answer: Answer<StateReply>, failure: string) {
+  if (answer.ok) return answer.body.StateInfo || REFUSED
+  return mayHaveArrived(answer) ? MAY_HAVE_ARRIVED : failure
+}
 
 /** What happens with each kind of scanned text, and when the scanner closes. */
 export function useScanRoads() {
@@ -104,9 +110,7 @@ export function useScanRoads() {
       win.open('kivo/party/shyk/signin_success', { identify: 1 })
       return forPoints(MEETING_SIGN_IN)
     }
-    // Some refusals come under the code of success.
-    const told = answer.ok ? answer.body.StateInfo : mayHaveArrived(answer) && MAY_HAVE_ARRIVED
-    win.toast(told || reasonOf(answer))
+    win.toast(refusalIn(answer, failureText()))
     win.after(1000, () => win.close())
   }
 
@@ -116,8 +120,7 @@ export function useScanRoads() {
       win.request(PARTY_FLOATING_MEMBER_API, { json: { Token, IdCard, UserGuid }, timeout: 0 }),
     )
     if (answer.ok && succeeded(answer.body)) return win.open('public/lddy_add_success')
-    if (answer.ok) return refuse(answer.body.StateInfo || REFUSED)
-    return refuse(mayHaveArrived(answer) ? MAY_HAVE_ARRIVED : '操作失败，请重试!')
+    return refuse(refusalIn(answer, '操作失败，请重试!'))
   }
 
   return { dealResult }
