@@ -7,6 +7,7 @@ import { clearFocus } from '@/runtime/keyboard'
 import { type Answer, type Failure, mayHaveArrived } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { lookAgain } from './freshness'
+import { handOverEntries } from './restored'
 
 /** Checked in this order: the first condition that is true stops the action, and its text is shown. */
 export type Checks = [stop: unknown, text: string][]
@@ -108,14 +109,17 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
       clearFocus()
       win.wait(waiting)
     }
+    // A tap on a row doesn't send what is being entered beside it.
+    const keepEntries = readsOnly || steps.eachRow ? undefined : handOverEntries(win)
     const answer = await steps.send(...input)
     win.doneWaiting()
-    if (!answer) return
+    if (!answer) return keepEntries?.()
     const reply = answer.ok ? answer.body : undefined
     if (reply && succeeded(reply) && (!successInfo || reply.StateInfo === successInfo)) {
       if (!readsOnly) noteChange()
       return steps.done(reply, ...input)
     }
+    if (answer.ok || !mayHaveArrived(answer)) keepEntries?.()
     // Not awaited: the action has ended, even while an alert is still open.
     if (codeOf(answer) === UNKNOWN_CALLER && getUserEntity()) {
       steps.failed?.(SIGN_IN_AGAIN, reply)

@@ -4,6 +4,7 @@ import { type Coded, listed } from '@/core/replies'
 import { type FileEntity, imgEntity } from '@/core/uploads'
 import { type ActionSteps, useAction } from '../action'
 import { type Edited, catchingUp } from '../catchUp'
+import { useRestored } from '../restored'
 import { type AttachmentRules, useFormAttachments } from './attachments'
 import { useUnsaved } from '../unsaved'
 import { useDraft } from './draft'
@@ -27,15 +28,16 @@ type Begun = Partial<Pick<Entered, 'content' | 'pictures' | 'attachments'>>
 export interface PublishRules<Body, Item> extends ActionSteps<Body, [Entered]> {
   /** Where the cache store keeps the text of a new item until it is published. */
   draftKey?: string
-  /** The form's own fields. Back asks before it drops them and all that isn't kept as a draft. */
-  fields: () => unknown
+  /** For a form without a draft: under which key `useRestored` keeps what a new item is made of. */
+  restoredAs?: string
+  /** The form's own fields, as a reactive object. Back asks before it drops them and all that isn't kept as a draft. */
+  fields: () => object | undefined
   /** The text has no formatting, and may have a limit. */
   plain?: { limit?: number }
   /** What the form begins with, if it isn't a draft. */
   item?: Begun
   /**
    * The item to change; unless given, the form makes a new one. What others correct in it while the form is open stays.
-   * Here `fields` returns a reactive object, if any.
    */
   edited?: Edited<Item, Begun & { fields?: object }> & { item: Item }
   pictures?: PictureRules
@@ -70,24 +72,20 @@ export function usePublishForm<Body extends Coded, Item>(rules: PublishRules<Bod
     attachments: toRef(attachments, 'list'),
   })
   Object.assign(entered, filesOf(item))
-  const markSaved = useUnsaved(() => [
-    rules.fields(),
-    entered.pictures,
-    entered.attachments,
-    !draftKey && entered.content,
-  ])
+  const fields = toRefs(rules.fields() ?? reactive({}))
+  const { content, pictures: photos, attachments: files } = toRefs(entered)
+  const unpublished = reactive({ ...fields, photos, files, ...(!draftKey && { content }) })
+  const markSaved = useUnsaved(() => unpublished)
+  useRestored(edited ? undefined : (draftKey ?? rules.restoredAs), unpublished)
   const following =
     edited &&
-    catchingUp(
-      reactive({ ...toRefs((rules.fields() ?? reactive({})) as object), ...toRefs(entered), source }),
-      {
-        ...edited,
-        taken(now: Item) {
-          const { fields, ...parts } = edited.taken(now)
-          return { ...fields, source: parts.content, content: shown(parts.content), ...filesOf(parts) }
-        },
+    catchingUp(reactive({ ...fields, ...toRefs(entered), source }), {
+      ...edited,
+      taken(now: Item) {
+        const { fields, ...parts } = edited.taken(now)
+        return { ...fields, source: parts.content, content: shown(parts.content), ...filesOf(parts) }
       },
-    )
+    })
   const { run } = useAction<Body, [Entered]>({
     lookIn: '列表',
     ...rules,

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, toRefs } from 'vue'
 import { useRows } from '@/components/detail'
 import { usePublishForm } from '@/components/publish/form'
 import { type SpanRule, minuteOf } from '@/components/timeSpan'
@@ -55,9 +55,11 @@ export function useActivityForm() {
     return chosenPoster.value ?? (first && { themePic: first.TemplateUrl, relativeUrl: first.RelativeUrl })
   })
 
+  const fields = reactive({ ...toRefs(own), ...toRefs(terms), place, chosenPoster })
+
   const form = usePublishForm({
     draftKey: 'user_cache_activity_content',
-    fields: () => [own, terms, chosenPoster.value],
+    fields: () => fields,
     plain: {},
     waiting: '',
     lookIn: '活动列表',
@@ -122,6 +124,7 @@ export function useVenueForm(venue: Activity) {
   const form = usePublishForm({
     plain: {},
     item: { content: venue.ActivityDesc },
+    restoredAs: `venue_${venue.Guid}`,
     fields: () => terms,
     waiting: '正在发布活动中...',
     lookIn: '活动列表',

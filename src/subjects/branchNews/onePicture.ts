@@ -1,6 +1,7 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { useForm } from '@/components/form'
 import { pickPhoto } from '@/components/publish/pictures'
+import { useRestored } from '@/components/restored'
 import { useUnsaved } from '@/components/unsaved'
 import { failureText } from '@/core/messages'
 import { rowsOf, succeeded } from '@/core/replies'
@@ -84,6 +85,7 @@ export function useOnePictureForm() {
   })
 
   useUnsaved(() => held.value?.address)
+  useRestored('one_picture', entries)
 
   const pictures = reactive({
     limit: 1,

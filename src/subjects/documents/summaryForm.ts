@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { usePublishForm } from '@/components/publish/form'
 import { KIVO_SITE_ID } from '@/core/constants'
 import { getPartyMemberInfo } from '@/core/records'
@@ -26,11 +26,12 @@ export function useSummaryForm(studied: Partial<PartyDocumentItem>) {
   const { KIVO_POST_DOC_XD_API } = useDocumentEndpoints()
   const { KIVO_UPLOAD_FILE_API: address } = useUploadEndpoints()
   const title = ref('')
+  const fields = reactive({ title })
 
   const form = usePublishForm({
     // Notes on one document aren't offered for another.
     draftKey: ['user_cache_wjxx_xxxd_content', studied.DocumentGUID].filter(Boolean).join('_'),
-    fields: () => title.value,
+    fields: () => fields,
     pictures: { upload: uploadTo(win, address, { FolderName: 'images' }, 'FileName', asEntity) },
     attachments: {
       upload: uploadTo(win, address, { FolderName: 'accessory' }, 'AccessoryName', (row, { size }) => ({

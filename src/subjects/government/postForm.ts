@@ -1,7 +1,8 @@
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, toRef } from 'vue'
 import { useAction } from '@/components/action'
 import { useFormPictures } from '@/components/publish/pictures'
 import { useQuietRows } from '@/components/quietRows'
+import { useRestored } from '@/components/restored'
 import { useUnsaved } from '@/components/unsaved'
 import { listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -91,6 +92,7 @@ export function usePostForm() {
   })
 
   useUnsaved(() => [text.value, photos.list])
+  useRestored('public_opinion', { text, topic, photos: toRef(photos, 'list') })
   // The list shows from its top what was published, or may have been.
   win.whenClosed(() => sent && win.fire('goverment_mqsd', refresh))
 

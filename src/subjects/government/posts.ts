@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
+import { useRestored } from '@/components/restored'
 import { useUnpublished } from '@/components/unsaved'
 import { listed, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -96,6 +97,7 @@ export function usePostDetail(tapped: TappedPost) {
 
   const typed = ref('')
   useUnpublished(() => typed.value.trim())
+  useRestored(CmdID && `public_opinion_comment_${CmdID}`, { typed })
   const commenting = useAction({
     checks: (text) => [[!text, '评论内容不能为空']],
     send: (CommentContent: string) =>

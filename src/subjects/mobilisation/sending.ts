@@ -1,5 +1,7 @@
+import { md5 } from 'js-md5'
 import { reactive, ref } from 'vue'
 import { useAction } from '@/components/action'
+import { useRestored } from '@/components/restored'
 import { useUnsaved } from '@/components/unsaved'
 import { CurentTime } from '@/core/dates'
 import { getUserEntity } from '@/core/records'
@@ -20,6 +22,8 @@ export function useSending({ fromTag, GroupID, PeopleCount, OrganizID, messageLi
 
   const typed = ref('')
   useUnsaved(() => typed.value)
+  // Not their numbers themselves.
+  useRestored(`sms_${md5(JSON.stringify([fromTag, GroupID, OrganizID, messageList]))}`, { typed })
   const record = reactive([{ own: false, Content: '欢迎来到短信动员', SendTime: CurentTime() }])
 
   const postDXDY = (SMSContent: string) =>

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { usePublishForm } from '@/components/publish/form'
 import { failureText } from '@/core/messages'
 import { useRequests } from '@/core/requests'
@@ -21,6 +21,7 @@ export function useNoticeForm() {
 
   const receivers = ref<Receivers>({ personName: '', personGuid: [] })
   win.on(personInfo, (chosen) => (receivers.value = chosen))
+  const fields = reactive({ receivers })
   const chooseReceivers = () =>
     win.open('party/party_v2/notice/noticeChooseUser', {
       resource: win.id,
@@ -29,7 +30,7 @@ export function useNoticeForm() {
 
   const form = usePublishForm({
     draftKey: 'user_cache_notice_content',
-    fields: () => receivers.value,
+    fields: () => fields,
     plain: {},
     pictures: { upload: uploadPicture, compression: { quality: 80, scale: 0.8 }, shotRemoved: deletePicture },
     attachments: { upload: uploadAttachment, refuse: wrongType },

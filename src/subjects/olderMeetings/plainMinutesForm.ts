@@ -1,5 +1,6 @@
-import { ref } from 'vue'
+import { ref, toRefs } from 'vue'
 import { useForm } from '@/components/form'
+import { useRestored } from '@/components/restored'
 import { getYMD } from '@/core/dates'
 import { rowsOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -57,6 +58,8 @@ export function usePlainMinutesForm() {
       win.close()
     },
   })
+
+  useRestored('plain_minutes', { ...toRefs(entries), names })
 
   const chooseMeeting = useMeetingChooser((notice) => {
     entries.theme = entitiesToUtf16(notice.NewsTitle)

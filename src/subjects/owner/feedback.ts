@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { useForm } from '@/components/form'
+import { useRestored } from '@/components/restored'
 import { isMorbileNumber } from '@/core/checks'
 import { KIVO_SITE_ID } from '@/core/constants'
 import { getUserEntity } from '@/core/records'
@@ -39,6 +40,7 @@ export function useFeedback() {
       win.close()
     },
   })
+  useRestored('feedback', entries)
   const displayElseWord = computed(() => FEEDBACK_LENGTH - withoutBlanks(entries.content).length)
 
   function postMetting() {

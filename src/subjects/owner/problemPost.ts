@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { useOnce } from '@/components/action'
 import { choosePictures } from '@/components/publish/pictures'
+import { handOverEntries, useRestored } from '@/components/restored'
 import { useUnsaved } from '@/components/unsaved'
 import { MAY_HAVE_ARRIVED, failureText } from '@/core/messages'
 import { settings } from '@/core/settings'
@@ -18,6 +19,7 @@ export function useProblemPost() {
   const content = ref('')
   const files = ref<{ path: string; FileUrl: string }[]>([])
   useUnsaved(() => [content.value, files.value])
+  useRestored('problem_post', { content })
 
   async function add() {
     const choice = await choosePictures(win, { limit: LIMIT - files.value.length })
@@ -39,9 +41,13 @@ export function useProblemPost() {
     clearFocus()
     if (!content.value.trim()) return win.toast('请输入发表的内容')
     const address = at<{ ret: number; desc: string }>(settings().outside.POST_URL, '')
+    const keepEntries = handOverEntries(win)
     const answer = await win.request(address, { parts: await parts(), timeout: 0 })
     if (!answer.ok && mayHaveArrived(answer)) return win.toast(MAY_HAVE_ARRIVED)
-    if (!answer.ok || answer.body.ret !== 0 || answer.body.desc !== 'Success') return win.toast(failureText())
+    if (!answer.ok || answer.body.ret !== 0 || answer.body.desc !== 'Success') {
+      keepEntries()
+      return win.toast(failureText())
+    }
     await win.alert('感谢反馈，点击确定关闭', '问题反馈')
     win.close()
   })

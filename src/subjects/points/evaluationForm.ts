@@ -1,9 +1,10 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive, toRef, watch } from 'vue'
 import { passes, useAction } from '@/components/action'
 import { requiredItemOf, useDetail } from '@/components/detail'
 import { pickMonth } from '@/components/month'
 import { unlessRefused } from '@/components/failure'
 import { lookAgain } from '@/components/freshness'
+import { useRestored } from '@/components/restored'
 import { useUnsaved } from '@/components/unsaved'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
 import { tellPartyHome } from '@/core/partyHome'
@@ -59,6 +60,7 @@ export function useEvaluationForm(extras: EvaluationExtras) {
   const record = reactive(newEvaluation({ ...extras, ...own }))
 
   const asSaved = useUnsaved(() => editable && record)
+  useRestored(isSelfApplyAdd ? 'self_evaluation' : undefined, { Jobdesc: toRef(record, 'Jobdesc') })
 
   const ask = () =>
     doGet(endpoints[detailApi(extras)], { Token, Guid: extras.CommGuid, ApplyTime: record.ApplyTime })

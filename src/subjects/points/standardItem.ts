@@ -1,4 +1,5 @@
 import { useForm } from '@/components/form'
+import { useRestored } from '@/components/restored'
 import { getUserEntity } from '@/core/records'
 import { entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -68,6 +69,8 @@ export function useStandardItem(extras: StandardItemExtras) {
       win.close()
     },
   })
+
+  useRestored(Guid ? undefined : `points_standard_${IntegralType}`, entries)
 
   function save() {
     entries.text = chineseQuotes(entries.text.trim())

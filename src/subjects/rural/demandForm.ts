@@ -1,3 +1,4 @@
+import { useRestored } from '@/components/restored'
 import { isPoneAvailable } from '@/core/checks'
 import { getYMD } from '@/core/dates'
 import { html2Escape } from '@/core/texts'
@@ -48,6 +49,8 @@ export function useDemandForm() {
     const chosen = await win.pickDate('date', new Date(entries.deadline))
     if (chosen) entries.deadline = chosen.getTime()
   }
+
+  useRestored('demand', entries)
 
   return { entries, busy, publish, pickDeadline }
 }

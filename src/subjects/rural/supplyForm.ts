@@ -1,3 +1,4 @@
+import { useRestored } from '@/components/restored'
 import { isPoneAvailable } from '@/core/checks'
 import { html2Escape } from '@/core/texts'
 import { REQUEST_TIMEOUT } from '@/runtime/request'
@@ -59,6 +60,8 @@ export function useSupplyForm() {
     const chosen = await win.pickColumns(() => timeData, entries.months, '上市时间', ['开始月份', '结束月份'])
     if (chosen) entries.months = chosen.map(({ value }) => Number(value))
   }
+
+  useRestored('supply', entries)
 
   return { photos, entries, busy, publish, pickMonths }
 }

@@ -1,3 +1,4 @@
+import { useRestored } from '@/components/restored'
 import { isPoneAvailable } from '@/core/checks'
 import { html2Escape } from '@/core/texts'
 import { REQUEST_TIMEOUT } from '@/runtime/request'
@@ -64,6 +65,8 @@ export function useTravelForm() {
   async function pickType() {
     entries.type = (await win.pick(travelTypes, entries.type, '类型'))?.value ?? entries.type
   }
+
+  useRestored('travel', entries)
 
   return { photos, entries, busy, publish, pickType }
 }

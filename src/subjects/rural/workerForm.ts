@@ -1,3 +1,5 @@
+import { toRef } from 'vue'
+import { useRestored } from '@/components/restored'
 import { isCardNo, isPoneAvailable } from '@/core/checks'
 import { html2Escape } from '@/core/texts'
 import { REQUEST_TIMEOUT } from '@/runtime/request'
@@ -87,6 +89,9 @@ export function useWorkerForm() {
     success: '发布成功',
     failure: '发布失败， 请稍后重试',
   })
+
+  const { entries } = form
+  useRestored('labour', { skills: toRef(entries, 'skills'), career: toRef(entries, 'career') })
 
   win.on(setInfo, ({ openerId, dataInfo }) => {
     const pick = PICKS[openerId]

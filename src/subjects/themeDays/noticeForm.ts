@@ -1,5 +1,6 @@
-import { reactive, toRefs } from 'vue'
+import { reactive, ref, toRefs } from 'vue'
 import { unlessRefused } from '@/components/failure'
+import { useRestored } from '@/components/restored'
 import { useTakeOver } from '@/components/takeOver'
 import { lineCheck } from '@/core/checks'
 import { getYMDHMDate } from '@/core/dates'
@@ -37,7 +38,7 @@ export function useNoticeForm(Guid?: string) {
     content: '',
     member: [] as ZtdrParticipant[],
   })
-  let pushMember: NoticePushUser[] = []
+  const pushMember = ref<NoticePushUser[]>([])
 
   async function load() {
     const [people, notice] = await Promise.all([
@@ -76,7 +77,7 @@ export function useNoticeForm(Guid?: string) {
   })
   win.on(personInfo, (chosen) => {
     form.member = chosen.member
-    pushMember = chosen.pushMember
+    pushMember.value = chosen.pushMember
   })
 
   /** Choosing a month removes the link to a plan. */
@@ -117,7 +118,8 @@ export function useNoticeForm(Guid?: string) {
       })
     },
     done({ EntityT }) {
-      if (!Guid && EntityT?.Guid) void sameToNotice(EntityT.Guid, form.themeTitle, pushMember, form.content)
+      if (!Guid && EntityT?.Guid)
+        void sameToNotice(EntityT.Guid, form.themeTitle, pushMember.value, form.content)
       win.toast(publishedText(!!Guid))
       win.leave()
     },
@@ -132,6 +134,8 @@ export function useNoticeForm(Guid?: string) {
     event: postNotice,
     publish: run,
   })
+
+  useRestored(Guid ? undefined : 'theme_day_notice', { ...toRefs(form), ...toRefs(poster), pushMember })
 
   return { stands, state, form, poster, chooseMonth }
 }

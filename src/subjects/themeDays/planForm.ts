@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { itemOf } from '@/components/detail'
+import { useRestored } from '@/components/restored'
 import { lineCheck } from '@/core/checks'
 import { toMonthValue } from '@/core/months'
 import { succeeded } from '@/core/replies'
@@ -73,6 +74,8 @@ export function usePlanForm(Guid?: string) {
     event: postPlan,
     publish: run,
   })
+
+  useRestored(Guid ? undefined : 'theme_day_plan', plan)
 
   return { stands, state, plan, chooseMonth }
 }

@@ -1,6 +1,7 @@
-import { reactive } from 'vue'
+import { reactive, toRef } from 'vue'
 import { type Checks, useAction } from '@/components/action'
 import { useDraft } from '@/components/publish/draft'
+import { useRestored } from '@/components/restored'
 import { minuteOf, notOver } from '@/components/timeSpan'
 import { useUnsaved } from '@/components/unsaved'
 import { lineCheck } from '@/core/checks'
@@ -55,6 +56,7 @@ export function useVoteForm() {
 
   // The description is kept as a draft.
   useUnsaved(() => ({ ...form, description: '' }))
+  useRestored('vote', { title: toRef(form, 'title'), options: toRef(form, 'options') })
   win.on(getThemePic, (picture) => (form.picture = picture))
 
   function choosePicture() {

@@ -32,6 +32,7 @@ export function useDevelopmentForm(WorkroomGuid?: string, edited?: WorkRoomDevel
         ),
     },
     fields: () => fields,
+    restoredAs: `development_${WorkroomGuid}`,
     pictures: { limit: 9 },
     waiting: '正在提交,请稍等',
     lookIn: '工作动态',

@@ -1,0 +1,21 @@
+import type { Owner } from './owner'
+
+// What the app's tabs tell each other of what they have open. Browsers offer this only on https: elsewhere no tab
+// knows of the others.
+const locks = () => navigator.locks as LockManager | undefined
+
+/** Claims a name until the owner closes. The browser ends the claim itself when the phone ends the tab. */
+export function claim(name: string, owner: Owner) {
+  const ended = new Promise<void>((end) => {
+    owner.whenClosed(end)
+    // A page that still holds a claim can't be brought back by the browser's own Back.
+    addEventListener('pagehide', () => end(), { once: true })
+  })
+  void locks()?.request(name, () => ended)
+}
+
+/** The names that are claimed in any tab. */
+export async function claimed() {
+  const { held = [] } = (await locks()?.query()) ?? {}
+  return held.map(({ name }) => name)
+}

@@ -1,0 +1,91 @@
+import type { Page } from '@playwright/test'
+import { guid } from '../sandbox/seed/identifiers'
+import { addPhoto, field } from './forms'
+import { expect, test } from './journey'
+import { ADMINISTRATOR, REGISTERED } from './people'
+import { answer, pressBack, tap, toasted } from './screen'
+import { holdAnswer, loseAnswer, refuseOnce, sent } from './services'
+
+// Phones end a browser in the background, and ask nobody. Then the app starts anew, as when its page is loaded again.
+
+const LETTER = 'party/party_v2/work_room/room_post_msg'
+const SENDING = 'milbox/add'
+const TEXT = '村口的路灯坏了三个月'
+
+const letter = (page: Page) => field(page, '反映内容')
+const to = (delegate: number) => ({ EnterGuid: guid(`room entry 0 ${delegate}`) })
+
+/** What comes back does so a moment after its form stands, once the other tabs are known. */
+async function expectLetter(page: Page, text: string) {
+  await expect(letter(page)).toBeVisible()
+  await page.evaluate(async () => void (await navigator.locks.query()))
+  await expect(letter(page)).toHaveValue(text)
+}
+
+test('a letter comes back after the app was ended, but only to its delegate, and never twice', async ({
+  page,
+  openAs,
+  openPage,
+  otherTab,
+  sandbox,
+}) => {
+  async function comesBack(text: string) {
+    await openPage(LETTER, to(1))
+    await expectLetter(page, '')
+    await openPage(LETTER, to(0))
+    await expectLetter(page, text)
+  }
+  await openAs(REGISTERED, LETTER, to(0))
+  await letter(page).fill(TEXT)
+  await comesBack(TEXT)
+
+  const other = await otherTab(LETTER, to(0))
+  await expectLetter(other, '')
+  await other.close()
+
+  await refuseOnce(sandbox, SENDING, '请稍后再试')
+  await tap(page, '确定')
+  await toasted(page, '请稍后再试')
+  await comesBack(TEXT)
+
+  const endings = {
+    async 'its answer got lost'() {
+      await loseAnswer(page, SENDING)
+      await tap(page, '确定')
+      await answer(page, '内容可能已经提交')
+    },
+    async 'the app was ended while it was sent'() {
+      await holdAnswer(sandbox, SENDING)
+      const before = (await sent(sandbox, SENDING)).length
+      await tap(page, '确定')
+      await expect.poll(async () => (await sent(sandbox, SENDING)).length).toBe(before + 1)
+    },
+    async 'it was sent'() {
+      await tap(page, '确定')
+      await toasted(page, '发送成功!')
+    },
+    async 'the user has dropped it'() {
+      await pressBack(page)
+      await answer(page, '还没有保存')
+    },
+  }
+  for (const [name, end] of Object.entries(endings))
+    await test.step(name, async () => {
+      await letter(page).fill(TEXT)
+      await end()
+      await comesBack('')
+    })
+})
+
+test('a draft comes back with its title and its photos', async ({ page, openAs, openPage }) => {
+  const FORM = 'party/party_dwgk_fabu'
+  await openAs(ADMINISTRATOR, FORM)
+  await page.getByLabel('标题').fill('十二月党费决算')
+  await field(page, '内容').fill('决算已经支部党员大会通过')
+  await addPhoto(page)
+
+  await openPage(FORM)
+  await expect(page.getByLabel('标题')).toHaveValue('十二月党费决算')
+  await expect(field(page, '内容')).toHaveText('决算已经支部党员大会通过')
+  await expect(page.getByRole('button', { name: '删除图片' })).toHaveCount(1)
+})
