@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
-import { addPhoto, field } from './forms'
+import { field, handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, REGISTERED } from './people'
-import { answer, pressBack, tap, toasted } from './screen'
+import { answer, button, pressBack, tap, toasted } from './screen'
 import { holdAnswer, loseAnswer, refuseOnce, sent } from './services'
 
 // Phones end a browser in the background, and ask nobody. Then the app starts anew, as when its page is loaded again.
@@ -77,15 +77,26 @@ test('a letter comes back after the app was ended, but only to its delegate, and
     })
 })
 
-test('a draft comes back with its title and its photos', async ({ page, openAs, openPage }) => {
-  const FORM = 'party/party_dwgk_fabu'
-  await openAs(ADMINISTRATOR, FORM)
-  await page.getByLabel('标题').fill('十二月党费决算')
-  await field(page, '内容').fill('决算已经支部党员大会通过')
-  await addPhoto(page)
+/** A form whose photos are uploaded at once, and two that hold them until they are sent; with the field for the text. */
+const ILLUSTRATED = [
+  ['party/party_dwgk_fabu', '标题'],
+  ['party/dwgk_send', '内容'],
+  ['public/send_article', '内容'],
+] as const
 
-  await openPage(FORM)
-  await expect(page.getByLabel('标题')).toHaveValue('十二月党费决算')
-  await expect(field(page, '内容')).toHaveText('决算已经支部党员大会通过')
-  await expect(page.getByRole('button', { name: '删除图片' })).toHaveCount(1)
-})
+for (const [form, label] of ILLUSTRATED)
+  test(`what ${form} held comes back with its photo`, async ({ page, openAs, openPage }) => {
+    const photo = button(page, '删除图片1')
+    await openAs(ADMINISTRATOR, form)
+    await field(page, label).fill('十二月党费决算')
+    if (form === 'party/dwgk_send') await handOver(page, '添加图片')
+    else {
+      await tap(page, '添加图片')
+      await handOver(page, '拍照')
+    }
+    await expect(photo).toBeVisible()
+
+    await openPage(form)
+    await expect(photo).toBeVisible()
+    await expect(field(page, label)).toHaveValue('十二月党费决算')
+  })

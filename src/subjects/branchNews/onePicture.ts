@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, toRefs, watch } from 'vue'
 import { useForm } from '@/components/form'
 import { pickPhoto } from '@/components/publish/pictures'
 import { useRestored } from '@/components/restored'
@@ -31,18 +31,24 @@ export function useOnePictureForm() {
   const { UPLOAD_IMG_API } = useUploadEndpoints()
   const head = usePostHead()
   const held = shallowRef<{ picture: Blob; address: string }>()
+  /** The phone's own copy. */
+  const path = ref('')
 
   async function choose() {
     const picked = await pickPhoto(win)
-    if (!picked.ok) return
+    if (picked.ok) await take(picked.path)
+  }
+
+  async function take(chosen: string) {
     win.wait()
-    const small = await win.whileOpen(compressPicture(picked.path, { quality: 50, asJpeg: true }))
+    const small = await win.whileOpen(compressPicture(chosen, { quality: 50, asJpeg: true }))
     win.doneWaiting()
     if (!small.ok) return win.toast('压缩失败！')
     if (small.picture.size > MAX_SIZE) return win.toast('文件超大,请重新选择~')
     const address = URL.createObjectURL(small.picture)
     win.whenClosed(() => URL.revokeObjectURL(address))
     held.value = { picture: small.picture, address }
+    path.value = chosen
   }
 
   const post = (NewsTitle: string, text: string, files: FileEntity[]) =>
@@ -85,13 +91,17 @@ export function useOnePictureForm() {
   })
 
   useUnsaved(() => held.value?.address)
-  useRestored('one_picture', entries)
+  useRestored('one_picture', { ...toRefs(entries), path })
+  watch(path, (restored) => restored && !held.value && take(restored))
 
   const pictures = reactive({
     limit: 1,
     list: computed(() => (held.value ? [{ FileUrl: held.value.address }] : [])),
     add: choose,
-    remove: () => (held.value = undefined),
+    remove() {
+      held.value = undefined
+      path.value = ''
+    },
   })
 
   return { entries, pictures, submitData: submit }

@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { useOnce } from '@/components/action'
 import { choosePictures } from '@/components/publish/pictures'
 import { handOverEntries, useRestored } from '@/components/restored'
@@ -6,6 +6,7 @@ import { useUnsaved } from '@/components/unsaved'
 import { MAY_HAVE_ARRIVED, failureText } from '@/core/messages'
 import { settings } from '@/core/settings'
 import { at } from '@/runtime/address'
+import { BLANK_PICTURE } from '@/runtime/blankPicture'
 import { fileAddress, nameOf, readFile } from '@/runtime/files'
 import { clearFocus } from '@/runtime/keyboard'
 import { type RequestOptions, mayHaveArrived } from '@/runtime/request'
@@ -17,20 +18,26 @@ const LIMIT = 9
 export function useProblemPost() {
   const win = useWindow()
   const content = ref('')
-  const files = ref<{ path: string; FileUrl: string }[]>([])
-  useUnsaved(() => [content.value, files.value])
-  useRestored('problem_post', { content })
+  const paths = ref<string[]>([])
+  useUnsaved(() => [content.value, paths.value])
+  useRestored('problem_post', { content, paths })
+
+  /** Where the form shows each picture. */
+  const addresses = reactive(new Map<string, string>())
+  watch(paths, async (all) => {
+    for (const path of all)
+      if (!addresses.has(path)) addresses.set(path, await win.whileOpen(fileAddress(path, win)))
+  })
+  const list = computed(() => paths.value.map((path) => ({ FileUrl: addresses.get(path) ?? BLANK_PICTURE })))
 
   async function add() {
-    const choice = await choosePictures(win, { limit: LIMIT - files.value.length })
-    for (const path of choice?.paths ?? [])
-      if (!files.value.some((file) => file.path === path))
-        files.value.push({ path, FileUrl: await win.whileOpen(fileAddress(path, win)) })
+    const choice = await choosePictures(win, { limit: LIMIT - paths.value.length })
+    paths.value = [...new Set([...paths.value, ...(choice?.paths ?? [])])]
   }
 
   async function parts() {
     const all: NonNullable<RequestOptions['parts']> = { content: content.value }
-    for (const [index, { path }] of files.value.entries()) {
+    for (const [index, path] of paths.value.entries()) {
       const read = await readFile(path)
       if (read.ok) all[`images${index}`] = [nameOf(path), read.file]
     }
@@ -52,6 +59,6 @@ export function useProblemPost() {
     win.close()
   })
 
-  const remove = (index: number) => void files.value.splice(index, 1)
-  return { content, pictures: reactive({ list: files, limit: LIMIT, add, remove }), busy, send }
+  const remove = (index: number) => void (paths.value = paths.value.toSpliced(index, 1))
+  return { content, pictures: reactive({ list, limit: LIMIT, add, remove }), busy, send }
 }
