@@ -311,6 +311,28 @@ test('failures take nothing from a form, and back asks before it drops what was 
   await expect(form(page)).toHaveCount(0)
 })
 
+test('scores stay in their category, whatever is being scored in another tab', async ({
+  page,
+  openAs,
+  otherTab,
+}) => {
+  const list = `${S}/pannel/myapply_score_index` as const
+  await openAs(MEMBER, list)
+  const other = await otherTab(list)
+  for (const [tab, category] of [
+    [page, '基础分'],
+    [other, '扣分'],
+  ] as const) {
+    await tap(tab, '新增自评')
+    await form(tab).getByRole('button', { name: '时间' }).click()
+    await choose(tab)
+    await form(tab).getByRole('button', { name: category }).click()
+    await expect(items(tab).getByRole('listitem').first()).toBeVisible()
+  }
+  await tap(items(page), '确定')
+  await expect(form(page)).toContainText(/基础分60分.*扣分0分积分合计60分/)
+})
+
 test('readers see what each stage has decided, and nothing where nobody has decided yet', async ({
   page,
   openAs,
