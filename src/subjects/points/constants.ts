@@ -30,5 +30,3 @@ export const FIRST_MONTH = '2017-01'
 
 /** Storage key of the stage in which the user is working. */
 export const TAG_SCORE_APPLY_TYPE_INFO = `${TAG_USER_CACHE}TAG_SCORE_APPLY_TYPE_INFO`
-/** Storage key: whether the standards are being edited. Lists that open later read it. */
-export const CAN_EDIT_STANDARDS = `${TAG_USER_CACHE}is_can_show_publish`
