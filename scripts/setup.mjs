@@ -1,6 +1,6 @@
 // Runs before `npm start`, `test`, `run check` and `run build`, on a fresh clone too: it may need only Node.
 import { spawnSync } from 'node:child_process'
-import { existsSync, statSync } from 'node:fs'
+import { existsSync, readFileSync, statSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { HEADLESS, findChromium } from './chromium.mjs'
 
@@ -12,7 +12,25 @@ if (process.argv.includes('--browser')) await provideBrowser()
 
 function installed() {
   const record = 'node_modules/.package-lock.json'
-  return existsSync(record) && statSync(record).mtimeMs >= statSync('package-lock.json').mtimeMs
+  if (!existsSync(record)) return false
+  const present = packagesIn(record)
+  if (!Object.keys(present).every((path) => existsSync(path))) return false
+  if (statSync(record).mtimeMs >= statSync('package-lock.json').mtimeMs) return true
+  // Every clone has a younger lock, mostly with the same packages; `npm ci` would begin by deleting them.
+  const { '': _project, ...wanted } = packagesIn('package-lock.json')
+  return Object.keys({ ...present, ...wanted }).every((path) =>
+    // Optional ones are absent where they are for another platform.
+    present[path] ? present[path].integrity === wanted[path]?.integrity : wanted[path]?.optional,
+  )
+}
+
+/** @param {string} lock @returns {Record<string, { integrity?: string, optional?: boolean }>} */
+function packagesIn(lock) {
+  try {
+    return JSON.parse(readFileSync(lock, 'utf8')).packages
+  } catch {
+    return {}
+  }
 }
 
 async function provideBrowser() {

@@ -56,6 +56,18 @@ test("the launch picture's ground is painted before any file of the app has come
   await expect(page.locator('.launch')).toHaveCSS('background-image', ground)
 })
 
+test('a first start whose code gets lost offers another try', async ({ page }) => {
+  await page.route('**/assets/launch-*.js', (route) => route.abort('connectionreset'))
+  await page.goto('/')
+  const again = page.getByRole('link', { name: '重新加载' })
+  await expect(again).toBeHidden()
+  await page.evaluate(() => document.getAnimations().forEach((waiting) => waiting.finish()))
+  await page.unroute('**/assets/launch-*.js')
+  await again.click()
+  await expect(button(page, /^跳过/)).toBeVisible()
+  await expect(again).toBeHidden()
+})
+
 test('a first start whose style sheet gets lost can be used all the same', async ({ page }) => {
   await page.route('**/*.css', (route) => route.abort('connectionreset'), { times: 1 })
   await page.goto('/')

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { choose } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, DEBTOR, MEMBER, SECRETARY } from './people'
-import { putAway, store } from './phone'
+import { putAway } from './phone'
 import {
   answer,
   button,
@@ -276,6 +276,24 @@ test('the standard changes in the middle of a month only once the month is clear
   await expect(panel(page)).toContainText('4月终评')
 })
 
+test('a standard that is edited in one tab is only read in the other', async ({ page, openAs, otherTab }) => {
+  await openAs(ADMINISTRATOR, `${S}/score_index`)
+  const other = await otherTab(`${S}/standard/standard_index`)
+  await tap(other, '制定标准')
+  await answer(other, '制定标准后本月自评的党员积分将失效', '制定标准')
+  await tap(other, '一键清除')
+  await tap(dialog(other), '确定')
+  await expect(button(other, '删除').first()).toBeVisible()
+  await toTab(page, '积分标准')
+  await expect(button(page, '制定标准')).toBeVisible()
+  await expect(button(page, '删除')).toHaveCount(0)
+
+  await page.reload()
+  await expect(panel(page)).toBeVisible()
+  await toTab(other, '履职分')
+  await expect(button(shown(other, 'standard_score_list.resume'), '删除').first()).toBeVisible()
+})
+
 test('failures take nothing from a form, and back asks before it drops what was typed', async ({
   page,
   openAs,
@@ -309,6 +327,28 @@ test('failures take nothing from a form, and back asks before it drops what was 
   await pressBack(page)
   await tap(dialog(page), '确定')
   await expect(form(page)).toHaveCount(0)
+})
+
+test('scores stay in their category, whatever is being scored in another tab', async ({
+  page,
+  openAs,
+  otherTab,
+}) => {
+  const list = `${S}/pannel/myapply_score_index` as const
+  await openAs(MEMBER, list)
+  const other = await otherTab(list)
+  for (const [tab, category] of [
+    [page, '基础分'],
+    [other, '扣分'],
+  ] as const) {
+    await tap(tab, '新增自评')
+    await form(tab).getByRole('button', { name: '时间' }).click()
+    await choose(tab)
+    await form(tab).getByRole('button', { name: category }).click()
+    await expect(items(tab).getByRole('listitem').first()).toBeVisible()
+  }
+  await tap(items(page), '确定')
+  await expect(form(page)).toContainText(/基础分60分.*扣分0分积分合计60分/)
 })
 
 test('readers see what each stage has decided, and nothing where nobody has decided yet', async ({
@@ -411,7 +451,6 @@ test('a member reads the urgent notice, and the standard without a way to change
   const touched = await sent(sandbox, 'template/list')
   expect(touched.map(({ IntegralType }) => IntegralType).sort()).toEqual([0, 1, 2, 3])
 
-  await store(page, 'cache:user_cache_is_can_show_publish', 'true')
   await toTab(page, '积分标准')
   await page.getByText('每月按时足额交纳党费').click()
   await expect(page.getByRole('button', { name: '项目分值' })).toBeDisabled()

@@ -71,6 +71,26 @@ test('with a full store a tap still opens the article that was tapped', async ({
   await expect(rows.nth(1)).toContainText((await title.textContent())!)
 })
 
+test('on a full disk a photo takes the room of attachments that were read', async ({ page, openAs }) => {
+  await page.addInitScript(() => {
+    const { put, delete: remove } = IDBObjectStore.prototype
+    let isFull = true
+    IDBObjectStore.prototype.delete = function (key) {
+      isFull = false
+      return remove.call(this, key)
+    }
+    IDBObjectStore.prototype.put = function (value: object, key) {
+      // Chromium's word for it; over the quota it says another.
+      if (isFull && 'content' in value) throw new DOMException('', 'DataError')
+      return put.call(this, value, key)
+    }
+  })
+  await openAs(ADMINISTRATOR, FORM)
+  await tap(page, '添加图片')
+  await handOver(page, '拍照')
+  await expect(button(page, /^查看图片/)).toBeVisible()
+})
+
 test('a browser that stores nothing for the app is the reason given for no start', async ({ page }) => {
   await page.addInitScript(() =>
     Object.defineProperty(window, 'localStorage', {

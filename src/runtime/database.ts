@@ -43,6 +43,8 @@ export function openStore(database: string, store: string) {
       const question = ask(transaction.objectStore(store))
       transaction.oncomplete = () => resolve(question.result)
       transaction.onabort = () => reject(transaction.error)
+      // All that is told when the browser itself ends the connection, as on a disk without any room.
+      question.onerror = () => reject(question.error)
     })
     return within(ANSWERS_WITHIN, answer, () => (connection = undefined))
   }

@@ -29,6 +29,9 @@ export function pathFor(name: string, folder: Folder) {
   return `${folder}/${safe || 'file'}`
 }
 
+/** Over the quota, and on a disk without room. */
+const FULL = ['QuotaExceededError', 'DataError']
+
 /** Writes a file, over an earlier one of the same path. */
 export async function saveFile(
   path: string,
@@ -39,14 +42,16 @@ export async function saveFile(
   try {
     await put({ content }).catch(async (error: DOMException) => {
       if (error.name === 'QuotaExceededError' || error.name === 'TimeoutError') throw error
+      // Fails for a file that has changed since it was chosen: Chromium says the same of it as on a full disk.
+      const bytes = await content.arrayBuffer()
+      // There the bytes would end the connection.
+      if (error.name === 'DataError') throw error
       // In private windows Safari stores no blobs, but takes their bytes.
-      await put({ content: await content.arrayBuffer(), type: content.type })
+      await put({ content: bytes, type: content.type })
     })
     return { ok: true, path, size: content.size }
   } catch (error) {
-    return refused(
-      error instanceof DOMException && error.name === 'QuotaExceededError' ? 'full' : 'unavailable',
-    )
+    return refused(error instanceof DOMException && FULL.includes(error.name) ? 'full' : 'unavailable')
   }
 }
 

@@ -8,21 +8,21 @@ import { useWindow } from '@/runtime/window'
 import { DEFAULT_PAGE_SIZE_LARGE, SCORE_TYPE_PLUS } from './constants'
 import { usePointsEndpoints } from './endpoints'
 import { FORM, confirmScores, saveResult } from './events'
-import { storedRecords } from './itemScores'
-import type { ItemToScore } from './records'
+import { parseList } from './itemScores'
+import type { ItemToScore, PointsItemRecord } from './records'
 import { SELF, type Stage } from './stages'
 import { standardQuery } from './standards'
 
 type Bonus = ItemToScore & { ticked: boolean }
 
 /** The choice of a bonus: one item of the standard or none. It counts in full, and its text becomes the reason. */
-export function useBonusChoice(stage: Stage) {
+export function useBonusChoice(stage: Stage, RecordList?: string) {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped } = useRequests()
   const { GET_SCORE_STANDARD_LIST_API } = usePointsEndpoints()
 
-  let records = storedRecords()
+  let records = parseList<PointsItemRecord>(RecordList)
   let PlusScoreReason = ''
 
   function asBonus({ Guid, Integraldesc, Integralno, ...item }: ItemToScore): Bonus {
@@ -58,7 +58,12 @@ export function useBonusChoice(stage: Stage) {
     const totalScore = list.rows.findLast(({ ticked }) => ticked)?.Integralno ?? 0
     // If the items couldn't be loaded, the form keeps its bonus.
     if (list.rows.length)
-      win.fire(FORM, saveResult, { totalScore, PlusScoreReason, RecordList: JSON.stringify(records) })
+      win.fire(FORM, saveResult, {
+        IntegralType: SCORE_TYPE_PLUS,
+        totalScore,
+        PlusScoreReason,
+        RecordList: JSON.stringify(records),
+      })
     win.leave()
   })
 

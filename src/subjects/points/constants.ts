@@ -30,8 +30,3 @@ export const FIRST_MONTH = '2017-01'
 
 /** Storage key of the stage in which the user is working. */
 export const TAG_SCORE_APPLY_TYPE_INFO = `${TAG_USER_CACHE}TAG_SCORE_APPLY_TYPE_INFO`
-/** Storage keys of the category in which items are being scored, and of its records so far. */
-export const TAG_SCORE_APPLY_SCORE_TYPE_INFO = `${TAG_USER_CACHE}TAG_SCORE_APPLY_SCORE_TYPE_INFO`
-export const TAG_SCORE_POST_RECORD_LIST = `${TAG_USER_CACHE}TAG_SCORE_POST_RECORD_LIST`
-/** Storage key: whether the standards are being edited. Lists that open later read it. */
-export const CAN_EDIT_STANDARDS = `${TAG_USER_CACHE}is_can_show_publish`

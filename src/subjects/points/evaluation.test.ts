@@ -30,7 +30,7 @@ test.each([
 
 test('an unscored category counts as 0, and an empty package keeps the former one', () => {
   const record = sound(2)
-  takeCategory(record, 3, { totalScore: -1, RecordList: '[]', PackageGuid: '' }, '甲支部')
+  takeCategory(record, { IntegralType: 3, totalScore: -1, RecordList: '[]', PackageGuid: '' }, '甲支部')
   expect(record).toMatchObject({
     MinusScore: 0,
     ScoreCount: 50,

@@ -89,12 +89,8 @@ const caculateTotalCount = ({ ApplyScore, TaskScore, PlusScore, MinusScore }: Po
   sum([Math.max(ApplyScore, 0), Math.max(TaskScore, 0), PlusScore, -MinusScore])
 
 /** Takes over the scores of a category. The opinion is written anew, because it names the total. */
-export function takeCategory(
-  record: PointsEvaluation,
-  category: number,
-  result: CategoryResult,
-  branch: string,
-) {
+export function takeCategory(record: PointsEvaluation, result: CategoryResult, branch: string) {
+  const category = result.IntegralType
   const scored = CATEGORIES[category]
   if (!scored) return
   record[scored.field] = categoryScore(result.totalScore, category)

@@ -13,9 +13,8 @@ import { entityOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { clearFocus } from '@/runtime/keyboard'
-import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
-import { FIRST_MONTH, TAG_SCORE_APPLY_SCORE_TYPE_INFO, TAG_SCORE_POST_RECORD_LIST } from './constants'
+import { FIRST_MONTH } from './constants'
 import { usePointsEndpoints } from './endpoints'
 import {
   NO_MONTH,
@@ -101,8 +100,6 @@ export function useEvaluationForm(extras: EvaluationExtras) {
       ])
     )
       return
-    cache.set(TAG_SCORE_APPLY_SCORE_TYPE_INFO, String(IntegralType))
-    cache.set(TAG_SCORE_POST_RECORD_LIST, JSON.stringify(recordsOf(record.RecordList, IntegralType)))
     const { EditState, LastEvaluate, IsOldPartyMembers, CommGuid: Guid } = extras
     win.open('party/party_v2/score/pannel/pannel_standard', {
       ScoreType: stage.code,
@@ -114,11 +111,10 @@ export function useEvaluationForm(extras: EvaluationExtras) {
       isApply: stage === SELF,
       Guid,
       IsOldPartyMembers,
+      RecordList: JSON.stringify(recordsOf(record.RecordList, IntegralType)),
     })
   }
-  win.on(saveResult, (result) =>
-    takeCategory(record, Number(cache.get(TAG_SCORE_APPLY_SCORE_TYPE_INFO)), result, branch),
-  )
+  win.on(saveResult, (result) => takeCategory(record, result, branch))
 
   function toVotePage() {
     const { UserGuid, ApplyTime } = record

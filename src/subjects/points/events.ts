@@ -28,6 +28,7 @@ export const postApplyData = ownEvent('postApplyData')
 export const confirmScores = ownEvent('saveResult')
 
 export interface CategoryResult {
+  IntegralType: number
   totalScore: number
   /** The category's records, as JSON. */
   RecordList: string

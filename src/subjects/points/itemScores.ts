@@ -1,13 +1,6 @@
 import { parseJson } from '@/core/json'
 import { listed } from '@/core/replies'
-import { cache } from '@/runtime/stores'
-import {
-  NO_EVALUATE_VALUE,
-  SCORE_TYPE_BASE,
-  SCORE_TYPE_PLUS,
-  TAG_SCORE_POST_RECORD_LIST,
-  getScoreTypeName,
-} from './constants'
+import { NO_EVALUATE_VALUE, SCORE_TYPE_BASE, SCORE_TYPE_PLUS, getScoreTypeName } from './constants'
 import type { ItemToScore, PointsItemRecord, ScoringExtras } from './records'
 import { isScore, scoreOptions, sum } from './scores'
 import { SELF, isDirect, stageOf } from './stages'
@@ -22,8 +15,6 @@ export interface ScoredItem extends ItemToScore {
 
 /** Reads records that another window has passed on as JSON. Unreadable ones give an empty list. */
 export const parseList = <Entry>(json: unknown) => listed(parseJson<Entry[]>(json)).filter(Boolean)
-
-export const storedRecords = () => parseList<PointsItemRecord>(cache.get(TAG_SCORE_POST_RECORD_LIST))
 
 const recordOf = (records: PointsItemRecord[], item: ItemToScore) =>
   records.findLast((record) => {

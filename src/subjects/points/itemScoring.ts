@@ -8,8 +8,8 @@ import { useWindow } from '@/runtime/window'
 import { SCORE_TYPE_BASE } from './constants'
 import { usePointsEndpoints } from './endpoints'
 import { FORM, confirmScores, displayTotalCount, saveResult } from './events'
-import { type ScoredItem, itemOptions, rescore, scoreItems, storedRecords, totalOf } from './itemScores'
-import type { ScoringExtras } from './records'
+import { type ScoredItem, itemOptions, parseList, rescore, scoreItems, totalOf } from './itemScores'
+import type { PointsItemRecord, ScoringExtras } from './records'
 import { SELF, itemsApi, stageOf } from './stages'
 
 /** Loads the items of one category that apply to a member's month. */
@@ -31,7 +31,7 @@ export function useItemScoring(extras: ScoringExtras) {
   const { Guid, ApplyTime, IntegralType: TempType = SCORE_TYPE_BASE } = extras
   const api = itemsApi(extras)
 
-  const records = storedRecords()
+  const records = parseList<PointsItemRecord>(extras.RecordList)
   let loaded: { PackageGuid: string; totalCount: number } | undefined
 
   const showTotal = (items: ScoredItem[]) =>
@@ -73,6 +73,7 @@ export function useItemScoring(extras: ScoringExtras) {
     if (loaded) {
       const totalScore = own || list.rows.length ? totalOf(list.rows) : 0
       win.fire(FORM, saveResult, {
+        IntegralType: TempType,
         totalScore,
         RecordList: JSON.stringify(records),
         PackageGuid: loaded.PackageGuid,

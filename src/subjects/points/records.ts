@@ -137,4 +137,6 @@ export interface ScoringExtras {
   /** A self-evaluation, scored against the standard itself. */
   isApply?: boolean
   IsOldPartyMembers?: number
+  /** The category's records so far, as JSON. */
+  RecordList?: string
 }

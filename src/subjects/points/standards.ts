@@ -8,9 +8,8 @@ import { codeOf, entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
 import { useServices } from '@/core/services'
-import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
-import { CAN_EDIT_STANDARDS, CATEGORIES, DEFAULT_PAGE_SIZE_LARGE } from './constants'
+import { CATEGORIES, DEFAULT_PAGE_SIZE_LARGE } from './constants'
 import { usePointsEndpoints } from './endpoints'
 import {
   hideEditState,
@@ -33,8 +32,6 @@ export const standardQuery = (Token: string | undefined, IntegralType: number, P
 /** The service's code for a category without items. */
 const NO_ITEMS = 1004
 
-const storedEditing = () => cache.get(CAN_EDIT_STANDARDS) === true
-
 const IN_USE =
   '本支部已有党员自评本月的党员积分，制定标准后本月自评的党员积分将失效，建议在每月初未有党员自评时制定标准。'
 
@@ -44,14 +41,13 @@ const IN_USE =
  */
 export function useEditMode() {
   const win = useWindow()
-  const editing = ref(storedEditing())
+  const editing = ref(false)
   /** Whether somebody has been evaluated this month; undefined until a list has loaded. */
   const inUse = ref<boolean>()
 
   function switchTo(on: boolean) {
     editing.value = on
     inUse.value = undefined
-    cache.set(CAN_EDIT_STANDARDS, on)
     for (const { dataType } of CATEGORIES)
       win.fire(standardList(dataType), on ? showPublishBtn : hidePublishBtn)
   }
@@ -64,17 +60,17 @@ export function useEditMode() {
     else if (await win.confirm(IN_USE, '温馨提示', '制定标准'))
       win.open('party/party_v2/score/standard/month_score')
   }
-  return { offered: () => isPartyAdmin() && !editing.value && inUse.value !== undefined, begin }
+  return { editing, offered: () => isPartyAdmin() && !editing.value && inUse.value !== undefined, begin }
 }
 
-/** One category of the standard. */
-export function useStandardList(IntegralType: number) {
+/** One category of the standard, opened while the standards are being edited or read. */
+export function useStandardList(IntegralType: number, opensEditing: boolean) {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped, doPost } = useRequests()
   const { GET_SCORE_STANDARD_LIST_API, DEL_SCORE_STANDARD_API } = usePointsEndpoints()
 
-  const editing = ref(storedEditing() && isPartyAdmin())
+  const editing = ref(opensEditing && isPartyAdmin())
   win.on(showPublishBtn, () => (editing.value = isPartyAdmin()))
   win.on(hidePublishBtn, () => (editing.value = false))
 
