@@ -9,6 +9,7 @@ import { holdAnswer, loseAnswer, refuseOnce, sent } from './services'
 // Phones end a browser in the background, and ask nobody. Then the app starts anew, as when its page is loaded again.
 
 const LETTER = 'party/party_v2/work_room/room_post_msg'
+const DRAFTED = 'party/party_dwgk_fabu'
 const SENDING = 'milbox/add'
 const TEXT = '村口的路灯坏了三个月'
 
@@ -77,11 +78,36 @@ test('a letter comes back after the app was ended, but only to its delegate, and
     })
 })
 
-/** A form whose photos are uploaded at once, and two that hold them until they are sent; with the field for the text. */
+test('drafts of one form that two tabs held come back each as a whole', async ({
+  page,
+  openAs,
+  openPage,
+  otherTab,
+}) => {
+  async function write(tab: Page, name: string) {
+    await tab.getByLabel('标题').fill(`${name}标题`)
+    await field(tab, '内容').fill(`${name}正文`)
+  }
+  await openAs(ADMINISTRATOR, DRAFTED)
+  await write(page, '甲')
+  const other = await otherTab(DRAFTED)
+  await write(other, '乙')
+  await other.close()
+  for (const name of ['甲', '乙']) {
+    await openPage(DRAFTED)
+    await expect(page.getByLabel('标题')).toHaveValue(`${name}标题`)
+    await expect(field(page, '内容')).toHaveText(`${name}正文`)
+    await tap(page, '发布')
+    await toasted(page, '发布成功!')
+  }
+})
+
+/** A form whose photos are uploaded at once, and three that hold the phone's own; with the field for the text. */
 const ILLUSTRATED = [
-  ['party/party_dwgk_fabu', '标题'],
+  [DRAFTED, '标题'],
   ['party/dwgk_send', '内容'],
   ['public/send_article', '内容'],
+  ['service/supply/supply_publish', '标题'],
 ] as const
 
 for (const [form, label] of ILLUSTRATED)

@@ -1,11 +1,16 @@
-import { reactive, watch } from 'vue'
+import { type Ref, reactive, watch } from 'vue'
 import { TAG_USER_CACHE } from '@/core/records'
 import { claim, claimed } from '@/runtime/claims'
 import { copied } from '@/runtime/events'
-import { cache } from '@/runtime/stores'
+import { cache, thisTab } from '@/runtime/stores'
 import { type PageWindow, useWindow } from '@/runtime/window'
 
 type Entries = Record<string, unknown>
+
+interface Kept {
+  entries: Entries
+  draft?: unknown
+}
 
 /** Notes that the entries are being sent. Returns what takes that back. */
 type HandOver = () => () => void
@@ -18,8 +23,10 @@ const handOvers = new WeakMap<PageWindow, HandOver[]>()
  *
  * The key names the form and what it is for, so that a letter comes back only to whom it was for. Without a key nothing
  * is kept: a form that changes an item begins with the item as it is now. Leave out what is secret.
+ *
+ * Where a part of the form is stored as a `draft`, the rest comes back only to the draft that it was entered with.
  */
-export function useRestored(key: string | undefined, fields: object) {
+export function useRestored(key: string | undefined, fields: object, draft?: Ref<unknown>) {
   if (!key) return
   const win = useWindow()
   const entries = reactive(fields) as Entries
@@ -40,23 +47,29 @@ export function useRestored(key: string | undefined, fields: object) {
   function keep() {
     const now = entered()
     const text = JSON.stringify(now)
-    if (isOpen && text !== '{}' && text !== handedOver) cache.set(place, now)
+    if (isOpen && text !== '{}' && text !== handedOver)
+      cache.set(place, { entries: now, draft: draft?.value } satisfies Kept)
     else cache.remove(place)
   }
 
   /** Takes over what an ended form has left. One that is still open in another tab keeps its own. */
   async function restore() {
+    const own = thisTab.get(places)
+    thisTab.set(places, place)
     const open = await claimed()
-    const left = cache.keys(places).find((one) => one !== place && !open.includes(one))
-    if (!left || !isOpen || Object.keys(entered()).length) return
-    Object.assign(entries, cache.get<Entries>(left))
-    keep()
-    cache.remove(left)
+    for (const left of cache.keys(places)) {
+      const isEnded = open ? !open.includes(left) : left === own
+      const kept = isEnded && cache.get<Kept>(left)
+      if (!kept || kept.draft !== draft?.value || !isOpen || Object.keys(entered()).length) continue
+      Object.assign(entries, kept.entries)
+      keep()
+      return cache.remove(left)
+    }
   }
 
   claim(place, win)
   void restore()
-  watch(entries, keep, { deep: true })
+  watch(() => [entries, draft?.value], keep, { deep: true })
   win.whenClosed(() => {
     isOpen = false
     keep()

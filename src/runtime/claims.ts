@@ -1,7 +1,6 @@
 import type { Owner } from './owner'
 
-// What the app's tabs tell each other of what they have open. Browsers offer this only on https: elsewhere no tab
-// knows of the others.
+// What the app's tabs tell each other of what they have open. Browsers offer this only on https.
 const locks = () => navigator.locks as LockManager | undefined
 
 /** Claims a name until the owner closes. The browser ends the claim itself when the phone ends the tab. */
@@ -14,8 +13,8 @@ export function claim(name: string, owner: Owner) {
   void locks()?.request(name, () => ended)
 }
 
-/** The names that are claimed in any tab. */
+/** The names that are claimed in any tab; nothing where no tab knows of the others. */
 export async function claimed() {
-  const { held = [] } = (await locks()?.query()) ?? {}
-  return held.map(({ name }) => name)
+  const found = await locks()?.query()
+  return found?.held?.map(({ name }) => name)
 }

@@ -76,7 +76,7 @@ export function usePublishForm<Body extends Coded, Item>(rules: PublishRules<Bod
   const { content, pictures: photos, attachments: files } = toRefs(entered)
   const unpublished = reactive({ ...fields, photos, files, ...(!draftKey && { content }) })
   const markSaved = useUnsaved(() => unpublished)
-  useRestored(edited ? undefined : (draftKey ?? rules.restoredAs), unpublished)
+  useRestored(edited ? undefined : (draftKey ?? rules.restoredAs), unpublished, draftKey ? draft : undefined)
   const following =
     edited &&
     catchingUp(reactive({ ...fields, ...toRefs(entered), source }), {

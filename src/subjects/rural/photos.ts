@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { type Checks, useOnce } from '@/components/action'
 import { choosePictures, pickPhoto, takeShot } from '@/components/publish/pictures'
 import { rowsOf } from '@/core/replies'
@@ -10,6 +10,12 @@ import { usePublisher } from './viewer'
 
 const LIMIT = 8
 const SENT = '图片上传成功'
+
+/** A picture of the phone. */
+interface Chosen {
+  path: string
+  fromGallery: boolean
+}
 
 /** A shrunk copy of a chosen picture. */
 interface Photo {
@@ -49,13 +55,13 @@ function usePhotoSteps(type: number) {
 export function usePhotoStrip(type: number, failure: string) {
   const win = useWindow()
   const { shrink, upload } = usePhotoSteps(type)
-  const list = ref<(Photo & { fromGallery: boolean })[]>([])
+  const list = ref<(Photo & Chosen)[]>([])
   let addresses: string[] = []
 
-  const { run: send } = useOnce(async (fresh: string[], fromGallery: boolean) => {
+  const { run: send } = useOnce(async (fresh: Chosen[]) => {
     win.wait('图片上传中...')
     let unreadable = false
-    for (const path of fresh) {
+    for (const { path, fromGallery } of fresh) {
       const photo = await shrink(path, 800, 50)
       if (photo) list.value.unshift({ ...photo, fromGallery })
       else unreadable = true
@@ -75,14 +81,19 @@ export function usePhotoStrip(type: number, failure: string) {
     const { paths, fromGallery } = choice
     // The gallery returns the whole selection: pictures that the user has unticked are removed.
     if (fromGallery) list.value = list.value.filter((one) => !one.fromGallery || paths.includes(one.path))
-    await send(
-      paths.filter((path) => !chosen.includes(path)),
-      fromGallery,
-    )
+    const fresh = paths.filter((path) => !chosen.includes(path))
+    await send(fresh.map((path) => ({ path, fromGallery })))
   }
+
+  /** What `useRestored` keeps of them: the phone has the pictures themselves. */
+  const held = computed<Chosen[]>({
+    get: () => list.value.map(({ path, fromGallery }) => ({ path, fromGallery })),
+    set: (restored) => void send(restored.toReversed()),
+  })
 
   return reactive({
     list,
+    held,
     limit: LIMIT,
     add,
     remove(place: number) {
@@ -93,7 +104,7 @@ export function usePhotoStrip(type: number, failure: string) {
     check: (): Checks[number] => [!list.value.length, '请上传图片'],
     /** Sends what couldn't be sent when it was chosen. False when it still can't; the user has been told. */
     async complete() {
-      if (list.value.length && !addresses.length) await send([], false)
+      if (list.value.length && !addresses.length) await send([])
       return !list.value.length || !!addresses.length
     },
   })

@@ -1,3 +1,4 @@
+import { toRef, toRefs } from 'vue'
 import { useRestored } from '@/components/restored'
 import { isPoneAvailable } from '@/core/checks'
 import { html2Escape } from '@/core/texts'
@@ -61,7 +62,7 @@ export function useSupplyForm() {
     if (chosen) entries.months = chosen.map(({ value }) => Number(value))
   }
 
-  useRestored('supply', entries)
+  useRestored('supply', { ...toRefs(entries), photos: toRef(photos, 'held') })
 
   return { photos, entries, busy, publish, pickMonths }
 }

@@ -1,3 +1,4 @@
+import { toRef, toRefs } from 'vue'
 import { useRestored } from '@/components/restored'
 import { isPoneAvailable } from '@/core/checks'
 import { html2Escape } from '@/core/texts'
@@ -66,7 +67,7 @@ export function useTravelForm() {
     entries.type = (await win.pick(travelTypes, entries.type, '类型'))?.value ?? entries.type
   }
 
-  useRestored('travel', entries)
+  useRestored('travel', { ...toRefs(entries), photos: toRef(photos, 'held') })
 
   return { photos, entries, busy, publish, pickType }
 }

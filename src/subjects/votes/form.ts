@@ -56,7 +56,7 @@ export function useVoteForm() {
 
   // The description is kept as a draft.
   useUnsaved(() => ({ ...form, description: '' }))
-  useRestored('vote', { title: toRef(form, 'title'), options: toRef(form, 'options') })
+  useRestored('vote', { title: toRef(form, 'title'), options: toRef(form, 'options') }, draft)
   win.on(getThemePic, (picture) => (form.picture = picture))
 
   function choosePicture() {
