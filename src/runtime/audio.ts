@@ -18,7 +18,7 @@ export interface Player {
 export function openPlayer(owner: Owner, { src = '', autoplay = false, failed = () => {} } = {}): Player {
   const sound = new Audio()
   sound.preload = 'metadata'
-  // Elsewhere a sound that doesn't come isn't fetched through the forwarder.
+  // Only what stands in the document is fetched through the forwarder when it doesn't come.
   document.body.append(sound)
   let timer: ReturnType<typeof setInterval> | undefined
 
