@@ -6,6 +6,7 @@ import { onUserChangeElsewhere } from './core/records'
 import { getSystemUrl } from './core/services'
 import { SETTINGS_PARTS, settings } from './core/settings'
 import { userCaller } from './core/userToken'
+import { forwardFiles } from './runtime/forwardedFiles'
 import { reportStart } from './runtime/install/started'
 import { type PageModule, loadPage, setPages } from './runtime/pages'
 import { identifyRequests, routeRequests } from './runtime/request'
@@ -35,7 +36,10 @@ async function start() {
   if (!(await loadSettings(SETTINGS_PARTS))) return showNoStart('暂时无法启动，请检查网络后重试')
   const { DEBUG, forwarder, sandbox } = settings()
   // As the browser reads it: a forwarder might take `https://own.host\@other.host` for the other host's.
-  if (forwarder) routeRequests((address) => forwarder + encodeURIComponent(new URL(address).href))
+  if (forwarder) {
+    routeRequests((address) => forwarder + encodeURIComponent(new URL(address).href))
+    forwardFiles()
+  }
   identifyRequests(userCaller(renewSignIn))
   if (DEBUG) (await import('./runtime/log')).logAnswers()
 

@@ -1,4 +1,5 @@
 import purifier from 'dompurify'
+import { restoreAddresses } from '@/runtime/forwardedFiles'
 
 // Markup from outside is cleaned here before it is drawn.
 
@@ -154,8 +155,7 @@ export const markupToEdit = (markup: string) =>
   )
 
 export const editedMarkup = (drawn: string) =>
-  changeEach(
-    drawn,
-    `[${KEPT}]`,
-    (element) => originals.get(element.getAttribute(KEPT)!)!.cloneNode() as Element,
-  )
+  changeEach(drawn, '*', (element) => {
+    const original = originals.get(element.getAttribute(KEPT) ?? '')
+    return original ? (original.cloneNode() as Element) : restoreAddresses(element)
+  })

@@ -8,8 +8,9 @@ export interface Settings {
   /** The debug log, and the test user centre. */
   DEBUG: boolean
   /**
-   * A proxy for all requests to services: their encoded address is appended to it. Not used when empty. On the app's
-   * origin its answers need `Content-Security-Policy: sandbox`, or a forwarded page can read the token.
+   * A proxy for all requests to services, and for pictures, films and sounds that don't come by https: their encoded
+   * address is appended to it. Not used when empty. On the app's origin its answers need
+   * `Content-Security-Policy: sandbox`, or a forwarded page can read the token.
    */
   forwarder: string
   /** Bases that paths are joined to as they are: the four `KIVO_` ones end with a slash, the others without. */

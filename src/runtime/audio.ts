@@ -18,6 +18,8 @@ export interface Player {
 export function openPlayer(owner: Owner, { src = '', autoplay = false, failed = () => {} } = {}): Player {
   const sound = new Audio()
   sound.preload = 'metadata'
+  // Only what stands in the document is fetched through the forwarder when it doesn't come.
+  document.body.append(sound)
   let timer: ReturnType<typeof setInterval> | undefined
 
   const player = shallowReactive({
@@ -29,8 +31,8 @@ export function openPlayer(owner: Owner, { src = '', autoplay = false, failed = 
       player.currentState = 'play'
       timer = setInterval(showProgress, 50)
       if (sound.error) sound.load()
-      // `play` also rejects when the sound is paused before it has started: that is no failure.
-      sound.play().catch((error: DOMException) => error.name === 'AbortError' || fail())
+      // `play` also rejects when the sound is paused before it has started, or comes another way: that is no failure.
+      sound.play().catch((error: DOMException) => error.name === 'NotAllowedError' && fail())
     },
     pause() {
       clearInterval(timer)
@@ -62,6 +64,7 @@ export function openPlayer(owner: Owner, { src = '', autoplay = false, failed = 
   owner.whenClosed(() => {
     player.setSource('')
     sound.load()
+    sound.remove()
   })
   if (src) player.setSource(src)
   if (autoplay) player.play()

@@ -1,9 +1,7 @@
 import { parseAddress } from './address'
 
-const PATIENCE = 15_000
-
-/** Whether an address's server answers. Only its root is asked: the address itself may trigger something or hold a token. */
-export function hostAnswers(address: string) {
+/** Whether an address's server answers in time. Only its root is asked: the address itself may trigger something or hold a token. */
+export function hostAnswers(address: string, patience = 15_000) {
   const asked = fetch(`${parseAddress(address)?.origin}/`, {
     method: 'HEAD',
     mode: 'no-cors',
@@ -11,7 +9,7 @@ export function hostAnswers(address: string) {
     cache: 'no-store',
   })
   return new Promise<boolean>((answer) => {
-    const late = setTimeout(answer, PATIENCE, false)
+    const late = setTimeout(answer, patience, false)
     void asked
       .then(
         () => answer(true),
