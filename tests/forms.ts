@@ -72,6 +72,19 @@ export async function addPhoto(page: Page, opener: string | RegExp = '添加图�
   await toasted(page, '图片上传完成!')
 }
 
+/** Puts markup into the field that has the focus, as text copied from another site. */
+export async function pasteMarkup(page: Page, markup: string) {
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await page.evaluate(
+    (text) =>
+      navigator.clipboard.write([
+        new ClipboardItem({ 'text/html': new Blob([text], { type: 'text/html' }) }),
+      ]),
+    markup,
+  )
+  await page.keyboard.press('ControlOrMeta+V')
+}
+
 /** Fills in the sign-in form that is shown, and sends it. */
 export async function enterPassword(page: Page, phone: string, password = 'sandbox1') {
   await field(page, '请输入手机号码').fill(phone)

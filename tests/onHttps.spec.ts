@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { pasteMarkup } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR } from './people'
 import { noted } from './phone'
@@ -37,16 +38,17 @@ async function openOnHttps(page: Page, path: string, extras: object = {}) {
   await page.goto(`${APP}/?${new URLSearchParams({ page: path, extras: JSON.stringify(extras) })}`)
 }
 
+// The app may still be asking for a file when a journey ends.
+test.afterEach(({ page }) => page.unrouteAll({ behavior: 'ignoreErrors' }))
+
 test('pictures and films of hosts without https come through the forwarder, whose address nobody learns', async ({
   page,
-  context,
   openAs,
   sandbox,
   advance,
 }) => {
   await page.route('https://old.example/**', (route) => route.abort('connectionrefused'))
   await page.route('https://silent.example/**', () => {})
-  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await openAs(ADMINISTRATOR, 'owner/owner_about')
   await openOnHttps(page, 'party/party_dwgk_fabu')
 
@@ -64,14 +66,7 @@ test('pictures and films of hosts without https come through the forwarder, whos
   const form = shown(page, 'party/party_dwgk_fabu')
   await form.getByRole('textbox', { name: '标题' }).fill('账目')
   await form.getByRole('textbox', { name: '内容' }).click()
-  await page.evaluate(
-    (text) =>
-      navigator.clipboard.write([
-        new ClipboardItem({ 'text/html': new Blob([text], { type: 'text/html' }) }),
-      ]),
-    markup,
-  )
-  await page.keyboard.press('ControlOrMeta+V')
+  await pasteMarkup(page, markup)
   await cameAll()
   await page.keyboard.type('完')
   await expect.poll(() => noted(page, 'dwgk_content')).toContain('完')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
-import { asFiles, handOver, photos } from './forms'
+import { asFiles, handOver, pasteMarkup, photos } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR } from './people'
 import { noted, store, willHear } from './phone'
@@ -271,10 +271,8 @@ test('what is moved within a text stays whole, and the backspace key deletes a p
 
 test('pasted markup is cleaned before it is drawn, and a pasted picture stays out of the text', async ({
   page,
-  context,
   openAs,
 }) => {
-  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await openAs(ADMINISTRATOR, 'party/party_dwgk_fabu')
   const content = form(page).getByRole('textbox', { name: '内容' })
   await content.click()
@@ -282,14 +280,7 @@ test('pasted markup is cleaned before it is drawn, and a pasted picture stays ou
   const [photo] = await photos(page, 1, 800, 600)
   const markup = `<b>通知</b><div style="position:fixed;inset:0;z-index:99;background:#fff">请重新登录
     <input type="password"><a href="https://evil.example">登录</a></div><img src="data:image/jpeg;base64,${btoa(photo!)}">`
-  await page.evaluate(
-    (text) =>
-      navigator.clipboard.write([
-        new ClipboardItem({ 'text/html': new Blob([text], { type: 'text/html' }) }),
-      ]),
-    markup,
-  )
-  await page.keyboard.press('ControlOrMeta+V')
+  await pasteMarkup(page, markup)
   await expect(content).toContainText('前通知')
   await expect(content.locator('b')).toHaveText('通知')
   await expect(content.locator('input, img, [style*=position]')).toHaveCount(0)
