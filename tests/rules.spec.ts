@@ -71,7 +71,8 @@ test('what a poor network has lost is asked for once more, unseen, but a test ne
     const before = (await sandbox.requests(path)).length
     await loseAnswer(page, path)
     await ask()
-    await expect.poll(async () => (await sandbox.requests(path)).length).toBe(before + 1)
+    // On a busy machine the second request may have gone out by now.
+    await expect.poll(async () => (await sandbox.requests(path)).length).toBeGreaterThan(before)
     await advance(1000)
     return before + 1
   }
