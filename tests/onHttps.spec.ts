@@ -38,6 +38,12 @@ async function openOnHttps(page: Page, path: string, extras: object = {}) {
   await page.goto(`${APP}/?${new URLSearchParams({ page: path, extras: JSON.stringify(extras) })}`)
 }
 
+const clipboard = (page: Page) =>
+  page.evaluate(async () => {
+    const [item] = await navigator.clipboard.read()
+    return (await item!.getType('text/html')).text()
+  })
+
 // The app may still be asking for a file when a journey ends.
 test.afterEach(({ page }) => page.unrouteAll({ behavior: 'ignoreErrors' }))
 
@@ -54,7 +60,7 @@ test('pictures and films of hosts without https come through the forwarder, whos
 
   const files = ['<img src="http://old.example/photo.png">', '<img src="http://silent.example/photo.png">']
   const film = '<video src="http://old.example/film.mp4"></video>'
-  const markup = `<p>公示</p>${files.join('')}<img src="http://old.example/gone.png">${film}`
+  const markup = `<p>公示</p>${files.join('')}<img src="http://old.example/gone.png">${film}<p>以上</p>`
   const all = (selector: string) => page.locator(`.window :is(${selector})`)
   const cameAll = async () => {
     await expect(all('[src*="old.example/photo"]')).toHaveJSProperty('naturalWidth', 1)
@@ -71,6 +77,13 @@ test('pictures and films of hosts without https come through the forwarder, whos
   await page.keyboard.type('完')
   await expect.poll(() => noted(page, 'dwgk_content')).toContain('完')
   expect(await noted(page, 'dwgk_content')).not.toContain('forward')
+  await page.keyboard.press('ControlOrMeta+A')
+  await page.keyboard.press('ControlOrMeta+X')
+  await expect(all('img, video')).toHaveCount(0)
+  expect(await clipboard(page)).toContain('src="http://old.example/film.mp4"')
+  expect(await clipboard(page)).not.toContain('forward')
+  await page.keyboard.press('ControlOrMeta+V')
+  await cameAll()
   await button(form, '发布').click()
   await expect.poll(() => sandbox.requests('post/news')).toHaveLength(1)
   const { NewsContent } = await lastSent(sandbox, 'post/news')
@@ -83,12 +96,8 @@ test('pictures and films of hosts without https come through the forwarder, whos
   await expect(page.getByText('图片加载失败')).toHaveCount(1)
   await all('.article-body').evaluate((article) => getSelection()!.selectAllChildren(article))
   await page.keyboard.press('ControlOrMeta+C')
-  const copied = await page.evaluate(async () => {
-    const [item] = await navigator.clipboard.read()
-    return (await item!.getType('text/html')).text()
-  })
-  expect(copied).toContain('http://old.example/film.mp4')
-  expect(copied).not.toContain('forward')
+  expect(await clipboard(page)).toContain('http://old.example/film.mp4')
+  expect(await clipboard(page)).not.toContain('forward')
 })
 
 test('a site that is named with http is shown by https, or opens outside', async ({ page, context }) => {

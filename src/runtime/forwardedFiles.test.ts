@@ -62,6 +62,23 @@ test('a host that keeps silent is spared, unless the forwarder refuses its pictu
   expect(next.picture.srcset).toContain('forward')
 })
 
+test('a missing film is asked for once by each way, also when its host is known to keep silent', async () => {
+  hostAnswers.mockRejectedValue(new TypeError())
+  const film = document.createElement('video')
+  const heard = vi.fn()
+  film.onerror = heard
+  film.src = 'http://shut.example/film.mp4'
+  document.body.append(film)
+  const asked: string[] = []
+  while (!heard.mock.calls.length && asked.length < 5) {
+    await settled()
+    asked.push(film.src)
+    film.dispatchEvent(new Event('error'))
+  }
+  const forwarded = 'https://app.example/forward/http%3A%2F%2Fshut.example%2Ffilm.mp4'
+  expect(asked).toEqual([forwarded, 'http://shut.example/film.mp4'])
+})
+
 test('pictures that are named with https stay as they are', async () => {
   const { picture, heard, fail } = show('https://new.example/a.jpg')
   await settled()

@@ -67,6 +67,8 @@ function isAnswered(address: string) {
 
 async function spareWait(file: MediaFile) {
   const { src } = file
+  // It was given this address here, after the forwarder had failed.
+  if (retried.get(file) === src) return
   if (!isInsecure(src) || (await isAnswered(src)) || file.src !== src) return
   const hasCome = file instanceof HTMLImageElement ? file.complete || file.srcset : playerOf(file)?.readyState
   if (!hasCome) changeWay(file)
@@ -109,18 +111,42 @@ export function restoreAddresses(file: Element) {
   return file
 }
 
+const FORMATTING = 'a, b, strong, i, em, u, s, del, sub, sup, small, mark, span, font'
+
 /** Browsers copy elements with all their attributes. */
 function copyOwnAddresses(event: ClipboardEvent) {
   const selection = getSelection()
   if (!selection?.rangeCount || !event.clipboardData) return
+  const range = selection.getRangeAt(0)
   const holder = document.implementation.createHTMLDocument().body
-  holder.append(selection.getRangeAt(0).cloneContents())
+  holder.append(range.cloneContents())
   const markup = holder.innerHTML
   holder.querySelectorAll(FILES).forEach(restoreAddresses)
   if (holder.innerHTML === markup) return
+  // The formatting around a selection is copied, too.
+  const { commonAncestorContainer: within } = range
+  let around = within instanceof Element ? within : within.parentElement
+  for (; around?.matches(FORMATTING); around = around.parentElement) {
+    const shell = around.cloneNode() as Element
+    shell.append(...holder.childNodes)
+    holder.append(shell)
+  }
   event.clipboardData.setData('text/html', holder.innerHTML)
   event.clipboardData.setData('text/plain', selection.toString())
   event.preventDefault()
+}
+
+/** What is cut leaves the document: its files can have their own addresses back at once. */
+function cutOwnAddresses({ target }: ClipboardEvent) {
+  const selection = getSelection()
+  const editor = target instanceof Element && target.closest('[contenteditable]')
+  for (const file of (editor || undefined)?.querySelectorAll<MediaFile>(FILES) ?? [])
+    if (selection?.containsNode(file, true)) {
+      restoreAddresses(file)
+      // So that it keeps this address until it is cut, and has both ways again when the user takes that back.
+      retried.set(file, file.src)
+      setTimeout(() => retried.delete(file))
+    }
 }
 
 /** Does nothing in an app on http: there browsers fetch all files themselves. */
@@ -128,6 +154,7 @@ export function forwardFiles() {
   if (location.protocol !== 'https:') return
   document.addEventListener('error', tryOtherWay, true)
   document.addEventListener('copy', copyOwnAddresses)
+  document.addEventListener('cut', cutOwnAddresses)
   const attributeFilter = ['src', 'poster']
   new MutationObserver(follow).observe(document, { childList: true, subtree: true, attributeFilter })
 }
