@@ -102,18 +102,20 @@ test('drafts of one form that two tabs held come back each as a whole', async ({
   }
 })
 
-/** A form whose photos are uploaded at once, and three that hold the phone's own; with the field for the text. */
+/** Two forms whose photos are uploaded at once, and three that hold the phone's own; with the field for the text. */
 const ILLUSTRATED = [
   [DRAFTED, '标题'],
+  ['party/ztdr/ztdr_summary_publish', '活动内容', { guid: guid('theme day 101 2') }],
   ['party/dwgk_send', '内容'],
   ['public/send_article', '内容'],
   ['service/supply/supply_publish', '标题'],
 ] as const
 
-for (const [form, label] of ILLUSTRATED)
+for (const [form, label, extras] of ILLUSTRATED)
   test(`what ${form} held comes back with its photo`, async ({ page, openAs, openPage }) => {
     const photo = button(page, '删除图片1')
-    await openAs(ADMINISTRATOR, form)
+    const text = () => field(page, label).evaluate((box) => ('value' in box ? box.value : box.textContent))
+    await openAs(ADMINISTRATOR, form, extras)
     await field(page, label).fill('十二月党费决算')
     if (form === 'party/dwgk_send') await handOver(page, '添加图片')
     else {
@@ -122,7 +124,7 @@ for (const [form, label] of ILLUSTRATED)
     }
     await expect(photo).toBeVisible()
 
-    await openPage(form)
+    await openPage(form, extras)
     await expect(photo).toBeVisible()
-    await expect(field(page, label)).toHaveValue('十二月党费决算')
+    expect(await text()).toBe('十二月党费决算')
   })

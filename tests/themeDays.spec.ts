@@ -399,6 +399,7 @@ test("a colleague's summary is never replaced unseen", async ({ page, openAs, ot
   await tap(slower, '发布')
   await answer(slower, '内容可能已经提交')
   await pressBack(slower)
+  await answer(slower, '内容尚未发布')
   await expect(view(slower, 'ztdr_detail')).toContainText('我们清理了巷子')
   // It has arrived: a draft would say that it hasn't.
   await expect(button(slower, '纪要草稿')).toHaveCount(0)

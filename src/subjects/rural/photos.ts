@@ -56,6 +56,8 @@ export function usePhotoStrip(type: number, failure: string) {
   const win = useWindow()
   const { shrink, upload } = usePhotoSteps(type)
   const list = ref<(Photo & Chosen)[]>([])
+  /** Those that come back after the app was ended, until they are shrunk again. */
+  const restored = ref<Chosen[]>([])
   let addresses: string[] = []
 
   const { run: send } = useOnce(async (fresh: Chosen[]) => {
@@ -65,6 +67,7 @@ export function usePhotoStrip(type: number, failure: string) {
       const photo = await shrink(path, 800, 50)
       if (photo) list.value.unshift({ ...photo, fromGallery })
       else unreadable = true
+      restored.value.pop()
     }
     addresses = list.value.length ? await upload(list.value, (place) => `supply_img${place}`) : []
     win.doneWaiting()
@@ -87,8 +90,11 @@ export function usePhotoStrip(type: number, failure: string) {
 
   /** What `useRestored` keeps of them: the phone has the pictures themselves. */
   const held = computed<Chosen[]>({
-    get: () => list.value.map(({ path, fromGallery }) => ({ path, fromGallery })),
-    set: (restored) => void send(restored.toReversed()),
+    get: () => [...restored.value, ...list.value].map(({ path, fromGallery }) => ({ path, fromGallery })),
+    set(kept) {
+      restored.value = kept
+      void send(kept.toReversed())
+    },
   })
 
   return reactive({

@@ -1,12 +1,13 @@
-import { reactive, toRef, toRefs } from 'vue'
+import { computed, reactive, ref, toRef, toRefs, watch } from 'vue'
 import { itemOf } from '@/components/detail'
 import { lookAgain } from '@/components/freshness'
 import { useDraft } from '@/components/publish/draft'
 import { useFormPictures } from '@/components/publish/pictures'
+import { useRestored } from '@/components/restored'
 import { getYMDHMDate } from '@/core/dates'
 import { NO_ANSWER } from '@/core/messages'
 import { plainText } from '@/core/texts'
-import { imgEntity } from '@/core/uploads'
+import { type FileEntity, imgEntity } from '@/core/uploads'
 import { mayHaveArrived } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { MEETING_TYPES } from '@/subjects/meetings/constants'
@@ -111,6 +112,20 @@ export function useSummaryForm(guid: string, editing: boolean) {
     event: postSummary,
     publish: run,
   })
+
+  const restored = ref<FileEntity[]>([])
+  const isNew = ({ FileUrl }: FileEntity) =>
+    !item.value?.FileEntityList?.some((one) => one.FileUrl === FileUrl)
+  /** The photos that the theme day doesn't have yet. Restored ones join its own once these are there. */
+  const added = computed({
+    get: () => [...photos.list.filter(isNew), ...restored.value],
+    set: (kept) => (restored.value = kept),
+  })
+  useRestored(editing ? undefined : SUMMARY_DRAFT + guid, { added }, content)
+  watch(
+    () => item.value && restored.value.length,
+    (may) => may && photos.list.push(...restored.value.splice(0)),
+  )
 
   return { stands, state, form, content, poster, photos, copyIntoMinutes, chooseType }
 }
