@@ -52,7 +52,6 @@ test('a plain text is sent as it was typed, signs of markup included', async () 
   const form = await openPage(
     () =>
       usePublishForm({
-        fields: () => undefined,
         plain: { limit: 20 },
         attachments: { limit: 0 },
         checks: ({ text }) => [[!text, '内容不能为空']],
@@ -77,9 +76,7 @@ test('a plain text is sent as it was typed, signs of markup included', async () 
 test('a formatted text is shown in a plain form without its markup, and goes back as it came unless it is changed', async () => {
   const content = '<p>第一段</p><p><b>第二段</b></p>'
   const send = vi.fn(async (_entered: Entered) => undefined)
-  const form = await openPage(() =>
-    usePublishForm({ fields: () => undefined, plain: {}, item: { content }, send, done: () => {} }),
-  )
+  const form = await openPage(() => usePublishForm({ plain: {}, item: { content }, send, done: () => {} }))
   expect(form.content).toBe('第一段\n第二段')
   await form.submitData()
   expect(send.mock.lastCall![0].untouched).toBe(content)
@@ -95,7 +92,7 @@ test('what a colleague has corrected is sent with it, but never half of what bel
   const send = vi.fn(async (_entered: Entered) => undefined)
   const form = await openPage(() =>
     usePublishForm({
-      fields: () => fields,
+      fields,
       plain: {},
       edited: {
         item,
@@ -118,7 +115,6 @@ test('an edit is sent even if the item can’t be looked up', async () => {
   const load = () => new Promise<never>(() => {})
   const form = await openPage(() =>
     usePublishForm({
-      fields: () => undefined,
       edited: { item: '<p>带笔</p>', load, taken: (content) => ({ content }) },
       send,
       done: () => {},

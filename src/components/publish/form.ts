@@ -31,7 +31,7 @@ export interface PublishRules<Body, Item> extends ActionSteps<Body, [Entered]> {
   /** For a form without a draft: under which key `useRestored` keeps what a new item is made of. */
   restoredAs?: string
   /** The form's own fields, as a reactive object. Back asks before it drops them and all that isn't kept as a draft. */
-  fields: () => object | undefined
+  fields?: object
   /** The text has no formatting, and may have a limit. */
   plain?: { limit?: number }
   /** What the form begins with, if it isn't a draft. */
@@ -72,7 +72,7 @@ export function usePublishForm<Body extends Coded, Item>(rules: PublishRules<Bod
     attachments: toRef(attachments, 'list'),
   })
   Object.assign(entered, filesOf(item))
-  const fields = toRefs(rules.fields() ?? reactive({}))
+  const fields = toRefs(rules.fields ?? reactive({}))
   const { content, pictures: photos, attachments: files } = toRefs(entered)
   const unpublished = reactive({ ...fields, photos, files, ...(!draftKey && { content }) })
   const markSaved = useUnsaved(() => unpublished)

@@ -59,7 +59,7 @@ export function useActivityForm() {
 
   const form = usePublishForm({
     draftKey: 'user_cache_activity_content',
-    fields: () => fields,
+    fields,
     plain: {},
     waiting: '',
     lookIn: '活动列表',
@@ -125,7 +125,7 @@ export function useVenueForm(venue: Activity) {
     plain: {},
     item: { content: venue.ActivityDesc },
     restoredAs: `venue_${venue.Guid}`,
-    fields: () => terms,
+    fields: terms,
     waiting: '正在发布活动中...',
     lookIn: '活动列表',
     checks: ({ text }) => [

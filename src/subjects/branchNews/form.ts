@@ -56,7 +56,7 @@ export function useOpennessForm({ identify, item, actem, NewsType }: Opening, ta
       taken,
       load: useNewsLookUp({ ...edited, NewsType }),
     },
-    fields: () => fields,
+    fields,
     attachments: takesAttachments ? {} : { limit: 0 },
     waiting: edited ? '正在保存...' : '正在发布...',
     lookIn: '党务公开列表',

@@ -30,7 +30,7 @@ export function useDocumentForm() {
 
   const form = usePublishForm({
     draftKey: 'user_cache_wjxx_content',
-    fields: () => fields,
+    fields,
     pictures: { upload: uploadTo(win, wjxxAccessoryUpload, folder('images'), 'FileName', (row) => row) },
     attachments: {
       upload: uploadTo(win, wjxxAccessoryUpload, folder('accessory'), 'AccessoryName', accEntity),

@@ -31,7 +31,7 @@ export function useSummaryForm(studied: Partial<PartyDocumentItem>) {
   const form = usePublishForm({
     // Notes on one document aren't offered for another.
     draftKey: ['user_cache_wjxx_xxxd_content', studied.DocumentGUID].filter(Boolean).join('_'),
-    fields: () => fields,
+    fields,
     pictures: { upload: uploadTo(win, address, { FolderName: 'images' }, 'FileName', asEntity) },
     attachments: {
       upload: uploadTo(win, address, { FolderName: 'accessory' }, 'AccessoryName', (row, { size }) => ({

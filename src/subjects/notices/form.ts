@@ -30,7 +30,7 @@ export function useNoticeForm() {
 
   const form = usePublishForm({
     draftKey: 'user_cache_notice_content',
-    fields: () => fields,
+    fields,
     plain: {},
     pictures: { upload: uploadPicture, compression: { quality: 80, scale: 0.8 }, shotRemoved: deletePicture },
     attachments: { upload: uploadAttachment, refuse: wrongType },

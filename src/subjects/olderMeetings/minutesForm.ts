@@ -78,7 +78,7 @@ export function useMinutesForm(item?: BranchNewsItem) {
   const form = usePublishForm({
     draftKey: 'user_cache_hyjy_content',
     edited: item && { item, taken, load: useNewsLookUp({ ...item, NewsType: _IDENTIFER_SHYK }) },
-    fields: () => fields,
+    fields,
     checks: ({ text }) => [
       [!fields.theme.trim() || !text || !fields.time, '信息不能为空'],
       [!fields.names.trim(), '参会人员不能为空'],

@@ -53,7 +53,7 @@ export function useNoticeForm(item?: LegacyMeetingNotice) {
       together: ['start', 'end'],
       load: async () => itemOf(await getWrapped(meetingDetail, { Token, NoticeGuid: item.Guid })),
     },
-    fields: () => fields,
+    fields,
     pictures: { compression: { quality: 50, scale: 0.5 } },
     checks: ({ text }) => [
       lineCheck('主题', fields.title.trim()),

@@ -31,7 +31,7 @@ export function useDevelopmentForm(WorkroomGuid?: string, edited?: WorkRoomDevel
           await getWrapped(api.GET_WORK_ROOM_DEVELOPMENTS_DTAIL_API, { Token: openToken, Guid: edited.Guid }),
         ),
     },
-    fields: () => fields,
+    fields,
     restoredAs: `development_${WorkroomGuid}`,
     pictures: { limit: 9 },
     waiting: '正在提交,请稍等',
