@@ -21,14 +21,22 @@ export function passes(win: PageWindow, checks: Checks) {
 /** As `win.confirm` takes it. */
 export type Question = Parameters<PageWindow['confirm']>
 
+/** Nothing when it has given up and already told the user why. */
+type Sent<Body> = Promise<Answer<Body> | undefined>
+
 export interface ActionSteps<Body, Input extends unknown[]> {
   checks?: (...input: NoInfer<Input>) => Checks
   /** Asked after the checks; nothing is sent unless the user agrees. */
   confirm?: Question | ((...input: NoInfer<Input>) => Question | undefined)
   /** Text of the waiting indicator; without it none is shown. */
   waiting?: string
-  /** Answers with nothing when it has given up and already told the user why. */
-  send: (...input: Input) => Promise<Answer<Body> | undefined>
+  /** Every action has this or `prepare`. */
+  send?: (...input: Input) => Sent<Body>
+  /**
+   * For a last look, an upload or a question before the send: answers with the function that then sends. Only from
+   * there on the entries count as sent, and no request is repeated.
+   */
+  prepare?: (...input: Input) => Promise<(() => Sent<Body>) | undefined>
   done: (reply: Body, ...input: Input) => unknown
   /** For a service that also refuses under the code of success: the `StateInfo` of its true successes. */
   successInfo?: string
@@ -38,6 +46,8 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   readsOnly?: boolean
   /** One action for all rows of a list: its first input is the row. The rows don't wait for each other. */
   eachRow?: boolean
+  /** What the window keeps by `useRestored` goes out with it. Forms say so by themselves. */
+  sendsEntries?: boolean
   /** For what must not be sent twice: the page on which the user can see, without an answer, whether it has arrived. */
   lookIn?: string
 }
@@ -78,7 +88,7 @@ export function useOnce<Input extends unknown[]>(task: (...input: Input) => Prom
   const win = useWindow()
   return runOnce(async (...input: Input) => {
     const before = win.lastAnswer
-    await task(...input)
+    await win.sending(() => task(...input))
     if (win.lastAnswer !== before) noteChange()
   })
 }
@@ -109,9 +119,9 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
       clearFocus()
       win.wait(waiting)
     }
-    // A tap on a row doesn't send what is being entered beside it.
-    const keepEntries = readsOnly || steps.eachRow ? undefined : handOverEntries(win)
-    const answer = await steps.send(...input)
+    const send = steps.prepare ? await steps.prepare(...input) : async () => steps.send?.(...input)
+    const keepEntries = send && steps.sendsEntries ? handOverEntries(win) : undefined
+    const answer = send && (await win.sending(send))
     win.doneWaiting()
     if (!answer) return keepEntries?.()
     const reply = answer.ok ? answer.body : undefined

@@ -45,7 +45,14 @@ export function following(entries: object, together: string[] = [], begun: objec
   function keepSent() {
     for (const name of changed()) before[name] = null
   }
-  return { begun, isChanged: () => changed().length > 0, follow, keepSent }
+  return {
+    begun,
+    isChanged: () => changed().length > 0,
+    /** The fields that the user has changed. */
+    changes: () => Object.fromEntries(changed().map((name) => [name, own[name]])),
+    follow,
+    keepSent,
+  }
 }
 
 /** The same for a form that can look its item up. `catchUp` is to be awaited just before an edit is sent. */

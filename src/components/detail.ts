@@ -4,7 +4,6 @@ import { type EntityReply, type StateReply, entityOf } from '@/core/replies'
 import { noteChange } from '@/runtime/changes'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import { askingAgain } from './askAgain'
 import { tellingReason } from './denial'
 import { type FailedPage, attempt, failureIn, hasFailed } from './failure'
 import { useFreshness } from './freshness'
@@ -33,12 +32,11 @@ export function requiredItemOf<Item>(answer: Answer<EntityReply<Item>>): Found<I
 /**
  * The one thing that a page shows, or lets the user change in place. `state` is the text for `LoadState` while there is
  * none. It loads again when it comes back into sight and something may have changed, but never over unsaved entries.
- * With `stays` the user is working with it, so it never loads again by itself. With `once` the load does more than read:
- * it isn't repeated when a poor network has lost its answer.
+ * With `stays` the user is working with it, so it never loads again by itself.
  */
 export function useDetail<Item extends object>(
   load: () => Promise<Found<Item> | FailedPage>,
-  { stays = false, once = false } = {},
+  { stays = false } = {},
 ) {
   const win = useWindow()
   const item = ref() as Ref<Item | undefined>
@@ -47,8 +45,7 @@ export function useDetail<Item extends object>(
   let newest = 0
   let isMissing = false
 
-  const telling = tellingReason(win, load)
-  const ask = once ? telling : () => askingAgain(win, telling, hasFailed)
+  const ask = tellingReason(win, load)
   const isChanged = () => !!item.value && (stays || hasUnsaved(win))
   const loads = useFreshness(
     renew,

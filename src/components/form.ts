@@ -31,9 +31,11 @@ export function useForm<Fields extends object, Body extends Coded, Item = unknow
   const markSaved = rules.draftKey ? undefined : useUnsaved(() => [entries, edited?.begun])
   const { busy, run } = useAction<Body, [Fields]>({
     ...rules,
-    async send(sent) {
+    sendsEntries: true,
+    async prepare(tapped) {
       await edited?.catchUp()
-      return rules.send(edited ? Object.assign(sent, trimmed(entries)) : sent)
+      const sent = edited ? Object.assign(tapped, trimmed(entries)) : tapped
+      return rules.prepare ? rules.prepare(sent) : async () => rules.send?.(sent)
     },
     done(reply, sent) {
       forget()

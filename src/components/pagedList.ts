@@ -3,7 +3,6 @@ import { GONE, LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { type RowsReply, rowsOf } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
-import { askingAgain } from './askAgain'
 import { tellingReason } from './denial'
 import { type FailedPage, attempt, hasFailed, unlessRefused } from './failure'
 import { useFreshness } from './freshness'
@@ -98,11 +97,7 @@ export function usePagedList<Row extends object>(load: Load<Row>, options: ListO
   const win = useWindow()
   const telling = tellingReason(win, load)
   const rests = () => !!options.pulledOnly && list.rows.length > 0
-  const list = pagedList<Row>(
-    (index) => (loads(), askingAgain(win, () => telling(index), hasFailed)),
-    options,
-    win,
-  )
+  const list = pagedList<Row>((index) => (loads(), telling(index)), options, win)
   const loads = useFreshness(
     () => list.reload(),
     () => list.asked && !options.stays && !rests(),

@@ -1,7 +1,6 @@
 import { type Ref, onBeforeMount, reactive, ref } from 'vue'
 import { LOADING, NO_DATAS, failureText } from '@/core/messages'
 import { useWindow } from '@/runtime/window'
-import { askingAgain } from './askAgain'
 import { attempt } from './failure'
 import { useFreshness } from './freshness'
 import { useRecovery } from './recovery'
@@ -26,7 +25,7 @@ export function useQuietRows<Row>(load: () => Promise<Row[] | undefined>) {
     const thisLoad = ++newest
     loads()
     if (hasFailed) state.value = LOADING
-    const found = await attempt(() => askingAgain(win, load, (answered) => !answered))
+    const found = await attempt(load)
     if (thisLoad !== newest) return
     hasFailed = !Array.isArray(found)
     state.value = hasFailed ? failureText() : NO_DATAS

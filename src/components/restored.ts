@@ -1,5 +1,5 @@
 import { type Ref, reactive, watch } from 'vue'
-import { TAG_USER_CACHE } from '@/core/records'
+import { TAG_USER_CACHE, getUserEntity } from '@/core/records'
 import { claim, claimed } from '@/runtime/claims'
 import { copied } from '@/runtime/events'
 import { cache, thisTab } from '@/runtime/stores'
@@ -31,7 +31,8 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
   const win = useWindow()
   const entries = reactive(fields) as Entries
   const begun = copied(entries)
-  const places = `${TAG_USER_CACHE}entered_${key}#`
+  // What was written signed out, with a name and a phone, isn't for whoever signs in next.
+  const places = `${TAG_USER_CACHE}entered_${getUserEntity()?.EntityT.Guid ?? ''}_${key}#`
   const place = places + Math.random().toString(36).slice(2)
   let handedOver = ''
   let isOpen = true
@@ -87,8 +88,8 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
 }
 
 /**
- * To be called as a window begins to send: its entries may arrive, so they don't come back. Returns what keeps them
- * again, for a refusal and for what never left the phone.
+ * To be called just before the request that takes a window's entries along: they may arrive, so they don't come back.
+ * Returns what keeps them again, for a refusal and for what never left the phone.
  */
 export function handOverEntries(win: PageWindow) {
   const undo = (handOvers.get(win) ?? []).map((handOver) => handOver())

@@ -21,6 +21,8 @@ export interface RequestOptions {
   keepalive?: boolean
   /** Sent once and as it is: for what a new sign-in itself asks. */
   asGiven?: boolean
+  /** Sent once more when the connection has broken: for what the service may be asked twice. */
+  again?: boolean
 }
 
 export interface Reply<Body> {
@@ -41,6 +43,8 @@ export type Answer<Body> = Reply<Body> | Failure
 
 export const REQUEST_TIMEOUT = 30_000
 const LONGEST_TIMEOUT = 120_000
+/** Milliseconds after which a request that a poor network has lost goes out again. */
+const SOON = 1000
 const CALLBACK = 'callback'
 
 const present = (fields: Fields) =>
@@ -143,7 +147,12 @@ export function identifyRequests(by: Caller) {
 
 /** Every request goes through here. It never throws, and only absolute http(s) addresses are asked at all. */
 export async function request<Body>(address: Address<Body>, options: RequestOptions = {}) {
-  const answer = options.asGiven ? await send(address, options) : await sendAsUser(address, options)
+  const ask = () => (options.asGiven ? send(address, options) : sendAsUser(address, options))
+  let answer = await ask()
+  if (options.again && !answer.ok && answer.reason === 'unreachable') {
+    await new Promise((resolve) => setTimeout(resolve, SOON))
+    answer = await ask()
+  }
   heard(answer)
   return answer
 }

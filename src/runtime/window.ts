@@ -78,9 +78,8 @@ export class PageWindow {
   swipeRule?: { end: (step: SwipeStep) => void; follow?: (share: number) => void }
   /** The latest answer to one of the window's requests. */
   lastAnswer?: Answer<unknown>
-  /** How many of the window's requests have ended because the connection broke. */
-  lostAnswers = 0
   private stays = 0
+  private sends = 0
   private holds = 0
   private heldTaps: (() => void)[] = []
   private mounted = false
@@ -163,6 +162,18 @@ export class PageWindow {
     } finally {
       this.stays--
     }
+  }
+
+  /** The same for work that sends something: none of its requests goes out twice. */
+  sending<T>(work: () => Promise<T>): Promise<T> {
+    return this.stay(async () => {
+      this.sends++
+      try {
+        return await work()
+      } finally {
+        this.sends--
+      }
+    })
   }
 
   isStaying = () => this.stays > 0
@@ -300,10 +311,10 @@ export class PageWindow {
     return this.ended ? never : result
   }
 
+  /** What a poor network loses is asked for once more, unseen, unless the window is sending something. */
   async request<Body>(address: Address<Body>, options?: RequestOptions) {
-    const answer = await this.whileOpen(request(address, options))
+    const answer = await this.whileOpen(request(address, { again: !this.sends, ...options }))
     this.lastAnswer = answer
-    if (!answer.ok && answer.reason === 'unreachable') this.lostAnswers++
     return answer
   }
 

@@ -89,9 +89,10 @@ export function usePublishForm<Body extends Coded, Item>(rules: PublishRules<Bod
   const { run } = useAction<Body, [Entered]>({
     lookIn: '列表',
     ...rules,
-    async send(entered) {
+    sendsEntries: true,
+    async prepare(entered) {
       await following?.catchUp()
-      return rules.send(entered)
+      return rules.prepare ? rules.prepare(entered) : async () => rules.send?.(entered)
     },
     done(reply, sent) {
       forget()

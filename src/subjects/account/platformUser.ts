@@ -9,6 +9,7 @@ export async function renewPlatformUser(win: PageWindow) {
   const answer = await win.request(at<StateReply<RUTZUser>>(base, '/moru/get/user/id?format=json'), {
     wrapped: true,
     query: { Token: getUserEntity()?.Token ?? '' },
+    again: true,
   })
   if (answer.ok && succeeded(answer.body)) saveRUTZUser(answer.body.EntityT)
   return answer

@@ -52,7 +52,7 @@ export function useCodeCheck() {
 /** Checks by password or code that the account is the user's. Answers with the password, empty after a code. */
 export function useAccountProof({ Token, OperationType, sentKey }: CodeUse) {
   const win = useWindow()
-  const { getWrapped } = useRequests()
+  const { getWrapped } = useRequests({ again: false })
   const { GET_VRECODE_URL } = useAccountEndpoints()
   const checkCode = useCodeCheck()
 

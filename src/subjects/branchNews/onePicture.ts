@@ -69,8 +69,8 @@ export function useOnePictureForm() {
     ],
     waiting: '正在发布...',
     lookIn: '党务公开列表',
-    async send({ title, content }) {
-      if (!held.value) return post(title, content, [])
+    async prepare({ title, content }) {
+      if (!held.value) return () => post(title, content, [])
       const Base64Str = await win.whileOpen(asBase64(held.value.picture).catch(() => ''))
       if (!Base64Str) return void win.toast('压缩图片失败！')
       const answer = await postJson(UPLOAD_IMG_API, {
@@ -79,10 +79,10 @@ export function useOnePictureForm() {
       })
       // At most the picture has arrived, not the post: no warning about sending it twice.
       if (!answer.ok) return void win.toast(failureText())
-      if (!succeeded(answer.body)) return answer
+      if (!succeeded(answer.body)) return async () => answer
       const files = rowsOf(answer.body).filter(({ FileUrl }) => FileUrl)
       if (!files.length) return void win.toast('上传图片出错,请稍后重试!')
-      return post(title, content, files.map(withoutHost))
+      return () => post(title, content, files.map(withoutHost))
     },
     done() {
       win.toast('发布成功!')

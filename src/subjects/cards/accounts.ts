@@ -32,7 +32,7 @@ export const numberOf = (account: BankCardExtras) =>
 /** Asks for the account of a kind: the member's own, or that of the branch with the code. */
 export function useCardInfo() {
   const { LOGIN_TOKEN: Token } = useServices()
-  const { getWrapped } = useRequests()
+  const { getWrapped } = useRequests({ again: true })
   const { CARD_INFO_API } = useCardEndpoints()
   return (DataTypeID: CardKind, OrganizCode = '') =>
     getWrapped(CARD_INFO_API, { Token, OrganizCode, DataTypeID })
@@ -84,7 +84,7 @@ export function useAccountList<Row extends object>(
 /** Asks for a page of the debits of one of the member's cards, the newest first. */
 export function useCardPayments() {
   const { LOGIN_TOKEN: Token } = useServices()
-  const { getWrapped } = useRequests()
+  const { getWrapped } = useRequests({ again: true })
   const { JF_LIST_API } = useCardEndpoints()
   return (CardNumber: string | undefined, PageIndex: number) =>
     getWrapped(JF_LIST_API, {

@@ -19,6 +19,9 @@ import { saveYtxGroupInfo } from './records'
 type Endpoints = ReturnType<typeof useMemberEndpoints> & ReturnType<typeof useChatEndpoints>
 type Headers = ReturnType<typeof useServices>['COMMON_HEADER_POST']
 
+/** Nothing is asked again within the same opening of the app: a group could be made twice. */
+const ONCE = { again: false }
+
 /** Read for each request: the sign-in at launch may have replaced the token that the window opened with. */
 const userToken = () => getUserEntity()?.Token
 
@@ -38,11 +41,12 @@ async function setUpWebChat(win: PageWindow, endpoints: Endpoints, member: Party
     const answer = await listMembers(win, endpoints)
     if (answer.ok && succeeded(answer.body)) {
       const teamEntityList = [team(member, answer.body.EntityListT ?? [])]
-      return void win.request(endpoints.CREATE_TEAMS, { json: { token, teamEntityList } })
+      return void win.request(endpoints.CREATE_TEAMS, { json: { token, teamEntityList }, ...ONCE })
     }
   }
   const answer = await win.request(endpoints.IM_LOGIN, {
     json: { token, uuid: member.PartyMemberGUID, name: member.TrueName },
+    ...ONCE,
   })
   if (answer.ok) saveIMUser(answer.body)
 }
@@ -53,7 +57,7 @@ export function listMembers(
   { PARTYMEBER_LIST_API }: Pick<Endpoints, 'PARTYMEBER_LIST_API'>,
 ) {
   const query = { Token: userToken(), Type: 0, OrganizCode: '', KeyWord: '', PageSize: 50, PageIndex: 1 }
-  return win.request(PARTYMEBER_LIST_API, { wrapped: true, query })
+  return win.request(PARTYMEBER_LIST_API, { wrapped: true, query, ...ONCE })
 }
 
 export const team = (owner: PartyMemberInfo, members: BranchMember[]) => ({
@@ -79,6 +83,7 @@ async function fetchGroup(
   member: PartyMemberInfo,
 ) {
   const answer = await win.request(GET_GROUP, {
+    ...ONCE,
     headers,
     json: {
       GudoApi: getSystemUrlEntityList()?.gudoapiurl ?? '',
@@ -105,10 +110,11 @@ async function ensureAdministrator(
   const check = await win.request(CHECK_PARTY_MANAGER_INFO, {
     wrapped: true,
     query: { Token, DataType: 'manager' },
+    ...ONCE,
   })
   if (!check.ok || !succeeded(check.body) || !(Number(check.body.TotalCount ?? NaN) <= 0)) return
   const { PartyMemberGUID, OrganizID } = member
   const query = { Token, PartyMemberGUID, RoleIdentify: 'partymgr', OrganizID, DataTypeID: 0 }
-  const answer = await win.request(SET_ADMINISTRATOR_API, { wrapped: true, query })
+  const answer = await win.request(SET_ADMINISTRATOR_API, { wrapped: true, query, ...ONCE })
   if (answer.ok && succeeded(answer.body)) await updatePartyInfo()
 }

@@ -29,7 +29,8 @@ export function useChatTryOut() {
   }
 
   async function send(request: string, address: Address, fields: object) {
-    const answer = await win.request(address, { json: { token: settings().tokens.COMMON_TOKEN, ...fields } })
+    const json = { token: settings().tokens.COMMON_TOKEN, ...fields }
+    const answer = await win.request(address, { json, again: false })
     // Tokens aren't shown on the screen.
     const shown = JSON.stringify(answer.ok ? answer.body : answer.reason, (name, value) =>
       name === 'token' ? '***' : value,

@@ -31,20 +31,28 @@ const PATIENCE = 3000
 /** The customisation list; nothing when the service doesn't answer. */
 async function getAutobiographyInfo(win: PageWindow) {
   const address = at<DataReply<ColumnCustomization[]>>(settings().lifeServices.COLUMN_CUSTOMIZATION_URL, '')
-  const answer = await win.request(address, { timeout: PATIENCE })
+  const answer = await win.request(address)
   if (!answer.ok || !succeeded(answer.body)) return undefined
   const records = rowsOf(answer.body)
   cache.set(KEPT, records)
   return records
 }
 
-/** What a page makes of the list. When the list can't be loaded, the last one is used until the network is back. */
+/**
+ * What a page makes of the list. Until it comes, and when it can't be loaded, the last one is used; a failed load is
+ * tried again when the network is back.
+ */
 export function useCustomizations<Item extends object>(itemFrom: (records: ColumnCustomization[]) => Item) {
   const win = useWindow()
   let hasFailed = false
   const detail = useDetail(async () => {
-    const records = await getAutobiographyInfo(win)
-    hasFailed = !records
+    const asked = getAutobiographyInfo(win)
+    let isLate = false
+    void asked.then((records) => {
+      hasFailed = !records
+      if (isLate && records) detail.item.value = itemFrom(records)
+    })
+    const records = await Promise.race([asked, win.sleep(PATIENCE).then(() => void (isLate = true))])
     return { item: itemFrom(records ?? cache.get<ColumnCustomization[]>(KEPT) ?? []) }
   })
   useRecovery(() => (hasFailed ? NO_NETWORK : ''), detail.refresh)

@@ -42,19 +42,20 @@ export function useDocumentForm() {
     ],
     waiting: '',
     lookIn: '文件列表',
-    async send({ content, pictures, attachments }) {
+    async prepare({ content, pictures, attachments }) {
       const DetailMemberList = await recipients()
       if (!DetailMemberList.length) return void win.toast('无法获取支部成员信息')
-      return postJson(POST_PARTY_DOC_API, {
-        Token: LOGIN_TOKEN,
-        DocumentTitle: fields.title.trim(),
-        DocumentNumber: fields.number.trim(),
-        RedHead: fields.redHead.trim(),
-        Summary: content.trim(),
-        FileEntityList: pictures,
-        DetailMemberList,
-        AttachEntityList: attachments,
-      })
+      return () =>
+        postJson(POST_PARTY_DOC_API, {
+          Token: LOGIN_TOKEN,
+          DocumentTitle: fields.title.trim(),
+          DocumentNumber: fields.number.trim(),
+          RedHead: fields.redHead.trim(),
+          Summary: content.trim(),
+          FileEntityList: pictures,
+          DetailMemberList,
+          AttachEntityList: attachments,
+        })
     },
     done() {
       win.toast('发布成功!')

@@ -6,7 +6,7 @@ import { useDuesEndpoints } from './endpoints'
 /** Asks for a page of one member's registrations. */
 export function useMemberRegistrations() {
   const { LOGIN_TOKEN: Token } = useServices()
-  const { getWrapped } = useRequests()
+  const { getWrapped } = useRequests({ again: true })
   const { PARTYMEMBER_PAYMENT_LIST_API } = useDuesEndpoints()
   return (PartyMemberID: number | undefined, PageIndex: number) =>
     getWrapped(PARTYMEMBER_PAYMENT_LIST_API, {
@@ -33,7 +33,7 @@ export const tagOf = (type: number) => TAGS[type] ?? 'tag-green'
 /** Asks for a page of the branch's members with their dues. */
 export function useDuesMembers() {
   const { LOGIN_TOKEN: Token } = useServices()
-  const { getWrapped } = useRequests()
+  const { getWrapped } = useRequests({ again: true })
   const { PARTYMEBER_PAYMENT_LIST_API } = useDuesEndpoints()
   return (KeyWord: string, PageSize: number, PageIndex: number) =>
     getWrapped(PARTYMEBER_PAYMENT_LIST_API, { Token, Type: 0, OrganizCode: '', KeyWord, PageSize, PageIndex })

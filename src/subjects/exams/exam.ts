@@ -15,7 +15,7 @@ import { answerEntries, countAnswered, stillValid } from './rules'
 export function useExam(ExamGuid: string, IsTest: number) {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
-  const { getWrapped, postJson } = useRequests()
+  const { getWrapped, postJson } = useRequests({ again: false })
   const { WCS_TESTLIST_URL, WCS_ANSWER_URL } = useExamEndpoints()
   const store = attemptStore(IsTest === FORMAL, `${getUserEntity()?.EntityT.Guid}_${ExamGuid}`)
   const attempt = reactive(store.load())
@@ -31,7 +31,7 @@ export function useExam(ExamGuid: string, IsTest: number) {
       const isEmpty = succeeded(answer.body) || answer.body.StateInfo === '无内容'
       return { ok: false, placeholder: isEmpty ? '无内容，请稍后重试!' : undefined }
     },
-    { stays: true, once: true },
+    { stays: true },
   )
   const questions = computed(() => paper.value?.QuestionList ?? [])
   const answers = computed(() => answerEntries(attempt.ticks, questions.value))

@@ -72,6 +72,7 @@ export function usePostForm() {
     ],
     waiting: '正在提交,请稍等',
     lookIn: '民情速递',
+    sendsEntries: true,
     send() {
       sent = true
       return postJson(mqsdUpload, {

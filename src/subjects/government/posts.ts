@@ -100,6 +100,7 @@ export function usePostDetail(tapped: TappedPost) {
   useRestored(CmdID && `public_opinion_comment_${CmdID}`, { typed })
   const commenting = useAction({
     checks: (text) => [[!text, '评论内容不能为空']],
+    sendsEntries: true,
     send: (CommentContent: string) =>
       byText(
         ['成功'],

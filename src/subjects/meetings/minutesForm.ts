@@ -120,12 +120,13 @@ export function useMinutesForm(guid: string, isNew: boolean) {
     ],
     waiting: PUBLISHING,
     lookIn: '会议列表',
-    async send() {
+    async prepare() {
       if (!(await mayPublish())) return
-      return post(api.SHYK_SUMMARY_PUBLISH, {
-        ShykPartyMeeting: minutes,
-        ShykObserverList: (form.ObserverList.match(/\S+/g) ?? []).map((Observer) => ({ Observer })),
-      })
+      return () =>
+        post(api.SHYK_SUMMARY_PUBLISH, {
+          ShykPartyMeeting: minutes,
+          ShykObserverList: (form.ObserverList.match(/\S+/g) ?? []).map((Observer) => ({ Observer })),
+        })
     },
     failed: failedWith(win),
     done() {

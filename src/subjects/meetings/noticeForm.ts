@@ -134,26 +134,27 @@ export function useNoticeForm(guid?: string) {
     ],
     waiting: '信息正在发布中...',
     lookIn: '会议列表',
-    async send() {
+    async prepare() {
       // What a colleague has changed since stays: guests above all.
       if (guid) await catchUp()
       const { MeetingType, ThemeTitle, OrgName, MeetingAddress, StartTime, EndTime, ThemePicRelative } =
         notice
-      return post(api.SHYK_NOTICE_PUBLISH, {
-        OrganizGloabId: getPartyMemberInfo()?.OrganizGloabId,
-        NoticeEntity: {
-          MeetingType,
-          ThemeTitle,
-          OrgName,
-          MeetingAddress: MeetingAddress.trim(),
-          MeetingStatus: FROM_PHONE,
-          StartTime,
-          EndTime,
-          ThemePic: ThemePicRelative,
-          Guid: guid,
-        },
-        MemberList: form.MemberList,
-      })
+      return () =>
+        post(api.SHYK_NOTICE_PUBLISH, {
+          OrganizGloabId: getPartyMemberInfo()?.OrganizGloabId,
+          NoticeEntity: {
+            MeetingType,
+            ThemeTitle,
+            OrgName,
+            MeetingAddress: MeetingAddress.trim(),
+            MeetingStatus: FROM_PHONE,
+            StartTime,
+            EndTime,
+            ThemePic: ThemePicRelative,
+            Guid: guid,
+          },
+          MemberList: form.MemberList,
+        })
     },
     failed: failedWith(win),
     done({ EntityT }) {

@@ -17,7 +17,7 @@ export async function fetchOwnRecord(
   if (!base || !user.Token) return undefined
   const fields = { Token: user.Token }
   const asked = options.wrapped ? { query: fields } : { json: fields }
-  return request(at<StateReply<PartyMemberInfo>>(base, PARTY_MEMBER), { ...asked, ...options })
+  return request(at<StateReply<PartyMemberInfo>>(base, PARTY_MEMBER), { ...asked, ...options, again: true })
 }
 
 /**

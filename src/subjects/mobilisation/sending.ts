@@ -45,6 +45,7 @@ export function useSending({ fromTag, GroupID, PeopleCount, OrganizID, messageLi
       [asSent(text).length > 120, '最多输入120字'],
     ],
     lookIn: '收信人的手机',
+    sendsEntries: true,
     send: (text: string) => (fromTag ? postDXDYZHFW : postDXDY)(asSent(text)),
     failed: (text, reply) => win.toast(reply ? text : '发布异常！'),
     done(_reply, text) {

@@ -57,9 +57,9 @@ export function useIntroductionForm() {
   const submitData = useAction({
     checks: () => [[!delHtmlTag(content.value), '请填写信息后再提交']],
     waiting: SETTING,
-    async send() {
+    async prepare() {
       const { OrgCode, NewsTitle } = (await edited.catchUp()) ?? branch.value!
-      return postJson(SET_ORG_NEWSDESC_API, { Token, OrgCode, NewsTitle, ...entered() })
+      return () => postJson(SET_ORG_NEWSDESC_API, { Token, OrgCode, NewsTitle, ...entered() })
     },
     done: () => saved(entered(), '修改成功'),
   })

@@ -35,7 +35,7 @@ export function bankTie({ Tollkeeper, IsBindTollkeeper, IsBindBankCard }: Partia
 const text = (value: unknown) => String(value ?? '')
 
 function useQuestion(Guid: string) {
-  const { getWrapped } = useRequests()
+  const { getWrapped } = useRequests({ again: true })
   const { LOGIN_TOKEN: Token } = useServices()
   const { GET_PARTYMEBER_API } = useMemberEndpoints()
   return () => getWrapped(GET_PARTYMEBER_API, { Token, Guid })

@@ -85,24 +85,25 @@ export function useMinutesForm(item?: BranchNewsItem) {
     ],
     waiting: '会议纪要提交中...',
     lookIn: '会议纪要列表',
-    async send({ content, pictures, attachments }) {
+    async prepare({ content, pictures, attachments }) {
       const type = await typeToSend()
       if (!type) return
-      return postJson(item ? MEETING_UPDATE_API : MEETING_POST_API, {
-        ...head,
-        MeetingSignNames: fields.names.trim(),
-        MeetingTypeID: type.ID,
-        MeetingTypeName: type.TypeName,
-        MeetingThemeName: fields.theme.trim(),
-        MeetingPlace: '',
-        MeetingTime: fields.time,
-        MeetingContent: content.trim(),
-        IsPublic: 1,
-        ThemeImgUrl: pictures[0]?.RelativeUrl ?? '',
-        FileEntityList: pictures,
-        AttachEntityList: attachments,
-        ...(item && { MeetingGuid: item.Guid }),
-      })
+      return () =>
+        postJson(item ? MEETING_UPDATE_API : MEETING_POST_API, {
+          ...head,
+          MeetingSignNames: fields.names.trim(),
+          MeetingTypeID: type.ID,
+          MeetingTypeName: type.TypeName,
+          MeetingThemeName: fields.theme.trim(),
+          MeetingPlace: '',
+          MeetingTime: fields.time,
+          MeetingContent: content.trim(),
+          IsPublic: 1,
+          ThemeImgUrl: pictures[0]?.RelativeUrl ?? '',
+          FileEntityList: pictures,
+          AttachEntityList: attachments,
+          ...(item && { MeetingGuid: item.Guid }),
+        })
     },
     done() {
       win.toast('发布成功!')

@@ -48,8 +48,9 @@ export function useProblemPost() {
     clearFocus()
     if (!content.value.trim()) return win.toast('请输入发表的内容')
     const address = at<{ ret: number; desc: string }>(settings().outside.POST_URL, '')
+    const sent = await parts()
     const keepEntries = handOverEntries(win)
-    const answer = await win.request(address, { parts: await parts(), timeout: 0 })
+    const answer = await win.request(address, { parts: sent, timeout: 0 })
     if (!answer.ok && mayHaveArrived(answer)) return win.toast(MAY_HAVE_ARRIVED)
     if (!answer.ok || answer.body.ret !== 0 || answer.body.desc !== 'Success') {
       keepEntries()

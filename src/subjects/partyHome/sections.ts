@@ -1,5 +1,4 @@
 import { ref, shallowReactive } from 'vue'
-import { askingAgain } from '@/components/askAgain'
 import { denialOf } from '@/components/denial'
 import { useFreshness } from '@/components/freshness'
 import { useRecovery } from '@/components/recovery'
@@ -60,8 +59,6 @@ export interface SectionState {
 const OPEN_TO_ALL = ['openness', 'documents']
 const WITH_ITEMS = [...OPEN_TO_ALL, 'meetings', 'points', 'votes', 'activities']
 
-const isLost = (answer: Answer<unknown>) => !answer.ok && answer.reason === 'unreachable'
-
 /** The sections before anything has come. */
 const EMPTY: Sections = {
   noticeNotReadNumber: 0,
@@ -101,7 +98,7 @@ export function useSections() {
     const count = (requestCounts.get(section) ?? 0) + 1
     requestCounts.set(section, count)
     if (!states[section] || states[section].retry) states[section] = { text: LOADING, awaited: true }
-    const answer = await askingAgain(win, ask, isLost)
+    const answer = await ask()
     if (requestCounts.get(section) !== count) return
     if (answer.ok && !isRefusal(answer.body)) {
       Object.assign(sections, take(answer.body))

@@ -1,4 +1,4 @@
-import { computed, reactive, toRef, watch } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { passes, useAction } from '@/components/action'
 import { requiredItemOf, useDetail } from '@/components/detail'
 import { pickMonth } from '@/components/month'
@@ -59,7 +59,14 @@ export function useEvaluationForm(extras: EvaluationExtras) {
   const record = reactive(newEvaluation({ ...extras, ...own }))
 
   const asSaved = useUnsaved(() => editable && record)
-  useRestored(isSelfApplyAdd ? 'self_evaluation' : undefined, { Jobdesc: toRef(record, 'Jobdesc') })
+  /** The months that the member has evaluated. */
+  const evaluated = parseList(extras.ApplyDateList).map((text) => toMonthValue(String(text)))
+  // What was written for one month must not be sent for another.
+  const whole = computed({
+    get: () => record,
+    set: (kept) => void (evaluated.includes(kept.ApplyTime) || Object.assign(record, kept)),
+  })
+  useRestored(isSelfApplyAdd ? 'self_evaluation' : undefined, { whole })
 
   const ask = () =>
     doGet(endpoints[detailApi(extras)], { Token, Guid: extras.CommGuid, ApplyTime: record.ApplyTime })
@@ -87,7 +94,6 @@ export function useEvaluationForm(extras: EvaluationExtras) {
     if (!isSelfApplyAdd) return win.toast('自评时间不可以修改')
     const month = await pickMonth(win, record.ApplyTime, { from: FIRST_MONTH })
     if (!month) return
-    const evaluated = parseList(extras.ApplyDateList).map((text) => toMonthValue(String(text)))
     if (passes(win, [[evaluated.includes(month), '你已完成当前月份积分自评']])) record.ApplyTime = month
   }
 
@@ -178,11 +184,12 @@ function useSending(record: PointsEvaluation, extras: EvaluationExtras, mayRepla
     checks: () => checksOf(record),
     waiting: SAVING,
     lookIn: stage === SELF ? '我的自评' : `${stage.name}列表`,
-    async send() {
+    sendsEntries: true,
+    async prepare() {
       if (!(await mayReplace())) return
       // Before the answer: if it is lost, the user looks there.
       if (stage === SELF) win.fire(OWN_MONTHS, showYear, { mYear: record.ApplyTime.slice(0, 4) })
-      return postJson(endpoints[saveApi(extras)], formateData(record, getUserEntity()?.Token ?? ''))
+      return () => postJson(endpoints[saveApi(extras)], formateData(record, getUserEntity()?.Token ?? ''))
     },
     done() {
       win.toast('保存成功!')

@@ -59,19 +59,27 @@ export function usePhotoStrip(type: number, failure: string) {
   /** Those that come back after the app was ended, until they are shrunk again. */
   const restored = ref<Chosen[]>([])
   let addresses: string[] = []
+  let showing: Promise<unknown> = Promise.resolve()
 
-  const { run: send } = useOnce(async (fresh: Chosen[]) => {
-    win.wait('图片上传中...')
-    let unreadable = false
+  /** False when a picture can't be read. */
+  async function show(fresh: Chosen[]) {
+    let readable = true
     for (const { path, fromGallery } of fresh) {
       const photo = await shrink(path, 800, 50)
       if (photo) list.value.unshift({ ...photo, fromGallery })
-      else unreadable = true
+      else readable = false
       restored.value.pop()
     }
+    return readable
+  }
+
+  const { run: send } = useOnce(async (fresh: Chosen[]) => {
+    win.wait('图片上传中...')
+    await showing
+    const readable = await show(fresh)
     addresses = list.value.length ? await upload(list.value, (place) => `supply_img${place}`) : []
     win.doneWaiting()
-    if (unreadable) void win.alert('未知错误！')
+    if (!readable) void win.alert('未知错误！')
     else if (addresses.length) win.toast(SENT)
     if (list.value.length && !addresses.length) win.toast(failure)
   })
@@ -93,7 +101,8 @@ export function usePhotoStrip(type: number, failure: string) {
     get: () => [...restored.value, ...list.value].map(({ path, fromGallery }) => ({ path, fromGallery })),
     set(kept) {
       restored.value = kept
-      void send(kept.toReversed())
+      // They are sent when the form is: nobody has asked for it yet.
+      showing = show(kept.toReversed())
     },
   })
 

@@ -49,18 +49,18 @@ export function usePublishing<Fields extends object>(rules: PublishRules<Fields>
     confirm: [...rules.question, '是', '否'],
     waiting,
     lookIn: '“我的发布”',
-    async send(sent) {
+    async prepare(sent) {
       const publisher = await publisherId()
       // Whoever has to sign in again is asked to.
       if (!publisher.ok && publisher.status === UNKNOWN_CALLER)
-        return { ok: true, status: 200, body: { StateCode: UNKNOWN_CALLER } }
+        return async () => ({ ok: true, status: 200, body: { StateCode: UNKNOWN_CALLER } })
       if (!publisher.ok && !networkConnected()) return void win.toast(NO_NETWORK)
       if (!publisher.ok && !(await publishesUnknown())) return undefined
       if (complete && !(await complete())) return undefined
       win.wait(waiting)
       const [token, data] = [ruralToken(), JSON.stringify(rules.record(sent, publisher.userId))]
       const fields = rules.tokenInForm ? { form: { token, data } } : { query: { token }, form: { data } }
-      return win.request(rules.address, { ...fields, timeout })
+      return () => win.request(rules.address, { ...fields, timeout })
     },
     failed: () => win.toast(rules.failure),
     done() {

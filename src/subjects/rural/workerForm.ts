@@ -1,4 +1,4 @@
-import { toRef } from 'vue'
+import { toRefs } from 'vue'
 import { useRestored } from '@/components/restored'
 import { isCardNo, isPoneAvailable } from '@/core/checks'
 import { html2Escape } from '@/core/texts'
@@ -91,7 +91,9 @@ export function useWorkerForm() {
   })
 
   const { entries } = form
-  useRestored('labour', { skills: toRef(entries, 'skills'), career: toRef(entries, 'career') })
+  // Not the identity number.
+  const { idCard: _, ...others } = toRefs(entries)
+  useRestored('labour', others)
 
   win.on(setInfo, ({ openerId, dataInfo }) => {
     const pick = PICKS[openerId]

@@ -55,12 +55,23 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
   let isCounted = false
   let loads = 0
 
+  const ask = () =>
+    win.request(api.ZTDR_NOTICE_DETAIL, {
+      query: { Token, Guid, IsClick: isCounted ? 0 : 1 },
+      wrapped: true,
+      again: isCounted,
+    })
+
   const { item, state, refresh } = useDetail<ZtdrActivity>(async () => {
     // The first time the participants load by themselves.
     if (loads++) for (const people of [signed, unsigned]) void people.refresh()
-    const answer = await getWrapped(api.ZTDR_NOTICE_DETAIL, { Token, Guid, IsClick: isCounted ? 0 : 1 })
+    let answer = await ask()
     // The service counts a view when it is asked, also if its answer gets lost.
-    isCounted ||= answer.ok || mayHaveArrived(answer)
+    if (!isCounted && !answer.ok && mayHaveArrived(answer)) {
+      isCounted = true
+      answer = await ask()
+    }
+    isCounted ||= answer.ok
     if (!answer.ok) return UNREACHABLE
     const day = entityOf(answer.body)
     if (!day) {

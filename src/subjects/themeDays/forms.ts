@@ -58,6 +58,7 @@ export function useFilledForm<Item extends object>(parts: FormParts<Item>) {
     stands,
     /** To be awaited before an edit is sent: what colleagues have changed since stays. */
     catchUp: async () => edited?.catchUp(),
+    changes: () => edited?.changes() ?? {},
     state: computed(() => loaded?.state.value ?? ''),
     item: computed(() => loaded?.item.value),
   }

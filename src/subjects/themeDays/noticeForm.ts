@@ -99,23 +99,25 @@ export function useNoticeForm(Guid?: string) {
     ],
     waiting: PUBLISHING,
     lookIn: '本支部主题党日',
-    async send() {
+    sendsEntries: true,
+    async prepare() {
       await catchUp()
-      return postJson(Guid ? api.ZTDR_NOTICE_UPDATE : api.ZTDR_NOTICE_PUBLISH, {
-        Token,
-        PlanGuid: form.planGuid,
-        PlanTime: form.planTime,
-        ThemeTitle: form.themeTitle,
-        Themedesc: form.content,
-        HostUserName: form.host,
-        AttendUserCount: form.member.length,
-        StartTime: form.start_date,
-        EndTime: form.end_date,
-        AddressEntity: { ActivityPlace: form.meetingAddress },
-        SignList: form.member,
-        ThemeImg: poster.path,
-        Guid,
-      })
+      return () =>
+        postJson(Guid ? api.ZTDR_NOTICE_UPDATE : api.ZTDR_NOTICE_PUBLISH, {
+          Token,
+          PlanGuid: form.planGuid,
+          PlanTime: form.planTime,
+          ThemeTitle: form.themeTitle,
+          Themedesc: form.content,
+          HostUserName: form.host,
+          AttendUserCount: form.member.length,
+          StartTime: form.start_date,
+          EndTime: form.end_date,
+          AddressEntity: { ActivityPlace: form.meetingAddress },
+          SignList: form.member,
+          ThemeImg: poster.path,
+          Guid,
+        })
     },
     done({ EntityT }) {
       if (!Guid && EntityT?.Guid)

@@ -33,6 +33,18 @@ export function usePlanForm(Guid?: string) {
     plan.PlanTime = (await pickPlanMonth(win, plan.PlanTime)) ?? plan.PlanTime
   }
 
+  async function send() {
+    const answer = await postJson(Guid ? api.ZTDR_PLAN_UPDATE : api.ZTDR_PLAN_PUBLISH, {
+      Token,
+      ...plan,
+      Guid,
+    })
+    // The list turns to the year in which the plan stands, or may stand.
+    if (answer.ok ? succeeded(answer.body) : mayHaveArrived(answer))
+      win.fire(PLAN_LIST, chooseData, { year: plan.PlanTime.slice(0, 4) })
+    return answer
+  }
+
   const { run } = useThemeDayAction({
     checks: () => [
       lineCheck('活动主题', plan.ThemeTitle.trim()),
@@ -42,17 +54,10 @@ export function usePlanForm(Guid?: string) {
     ],
     waiting: PUBLISHING,
     lookIn: '活动计划',
-    async send() {
+    sendsEntries: true,
+    async prepare() {
       await catchUp()
-      const answer = await postJson(Guid ? api.ZTDR_PLAN_UPDATE : api.ZTDR_PLAN_PUBLISH, {
-        Token,
-        ...plan,
-        Guid,
-      })
-      // The list turns to the year in which the plan stands, or may stand.
-      if (answer.ok ? succeeded(answer.body) : mayHaveArrived(answer))
-        win.fire(PLAN_LIST, chooseData, { year: plan.PlanTime.slice(0, 4) })
-      return answer
+      return send
     },
     done() {
       win.toast(publishedText(!!Guid))

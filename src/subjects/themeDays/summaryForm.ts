@@ -7,7 +7,7 @@ import { useRestored } from '@/components/restored'
 import { getYMDHMDate } from '@/core/dates'
 import { NO_ANSWER } from '@/core/messages'
 import { plainText } from '@/core/texts'
-import { type FileEntity, imgEntity } from '@/core/uploads'
+import { imgEntity } from '@/core/uploads'
 import { mayHaveArrived } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { MEETING_TYPES } from '@/subjects/meetings/constants'
@@ -66,6 +66,22 @@ export function useSummaryForm(guid: string, editing: boolean) {
     if (type) Object.assign(form, { typeId: type.value, typeName: type.text })
   }
 
+  async function send() {
+    const answer = await postJson(ZTDR_SUMMARY_PUBLISH, {
+      Token,
+      Guid: guid,
+      Meetingdesc: content.value,
+      StartTime: form.start_date,
+      EndTime: form.end_date,
+      ThemeImg: poster.path,
+      FileEntityList: photos.list,
+    })
+    if (answer.ok || !mayHaveArrived(answer) || !form.sameToShyk) return answer
+    // The copy into the minutes follows only after an answer. The same summary may arrive twice.
+    lookAgain()
+    return void win.alert('活动纪要可能已经发布。请再次发布，以便同步到三会一课。', NO_ANSWER)
+  }
+
   const { run } = useThemeDayAction({
     checks: () => [
       [!plainText(content.value), '主要内容不能为空'],
@@ -74,21 +90,9 @@ export function useSummaryForm(guid: string, editing: boolean) {
     ],
     waiting: PUBLISHING,
     lookIn: '主题党日详情',
-    async send() {
-      if (isLate(await catchUp()) && !(await agreesToReplace(win, '活动纪要'))) return
-      const answer = await postJson(ZTDR_SUMMARY_PUBLISH, {
-        Token,
-        Guid: guid,
-        Meetingdesc: content.value,
-        StartTime: form.start_date,
-        EndTime: form.end_date,
-        ThemeImg: poster.path,
-        FileEntityList: photos.list,
-      })
-      if (answer.ok || !mayHaveArrived(answer) || !form.sameToShyk) return answer
-      // The copy into the minutes follows only after an answer. The same summary may arrive twice.
-      lookAgain()
-      return void win.alert('活动纪要可能已经发布。请再次发布，以便同步到三会一课。', NO_ANSWER)
+    sendsEntries: true,
+    async prepare() {
+      if (!isLate(await catchUp()) || (await agreesToReplace(win, '活动纪要'))) return send
     },
     done() {
       forget()
@@ -101,11 +105,12 @@ export function useSummaryForm(guid: string, editing: boolean) {
     },
   })
 
+  const fields = reactive({ ...toRefs(form), ...toRefs(poster), photos: toRef(photos, 'list'), content })
   // Without the theme day's photos, publishing would delete them.
-  const { item, stands, state, catchUp } = useFilledForm<ZtdrActivity>({
+  const { item, stands, state, catchUp, changes } = useFilledForm<ZtdrActivity>({
     entered: () => [form, poster.path, photos.list, editing && content.value],
     load,
-    form: reactive({ ...toRefs(form), ...toRefs(poster), photos: toRef(photos, 'list'), content }),
+    form: fields,
     taken,
     together: ['start_date', 'end_date'],
     waits: !editing,
@@ -113,18 +118,19 @@ export function useSummaryForm(guid: string, editing: boolean) {
     publish: run,
   })
 
-  const restored = ref<FileEntity[]>([])
-  const isNew = ({ FileUrl }: FileEntity) =>
-    !item.value?.FileEntityList?.some((one) => one.FileUrl === FileUrl)
-  /** The photos that the theme day doesn't have yet. Restored ones join its own once these are there. */
-  const added = computed({
-    get: () => [...photos.list.filter(isNew), ...restored.value],
+  // What comes back waits for the theme day, with which the form begins.
+  const restored = ref<object>()
+  const changed = computed({
+    get: () => restored.value ?? { ...changes(), content: undefined },
     set: (kept) => (restored.value = kept),
   })
-  useRestored(editing ? undefined : SUMMARY_DRAFT + guid, { added }, content)
+  useRestored(editing ? undefined : SUMMARY_DRAFT + guid, { changed }, content)
   watch(
-    () => item.value && restored.value.length,
-    (may) => may && photos.list.push(...restored.value.splice(0)),
+    () => item.value && restored.value,
+    (kept) => {
+      Object.assign(fields, kept)
+      restored.value = undefined
+    },
   )
 
   return { stands, state, form, content, poster, photos, copyIntoMinutes, chooseType }

@@ -15,7 +15,7 @@ export const totalHours = (rows: TrainHours[]) =>
 
 /** What the training service knows of the user. */
 export function useParticipant() {
-  const { doGet } = useRequests()
+  const { doGet } = useRequests({ again: true })
   const { GET_TRAIN_INFO, GET_TRAIN_TIMES } = useTrainingEndpoints()
   const userPhone = getUserEntity()?.EntityT.Mobile ?? ''
 

@@ -20,8 +20,12 @@ export function useCourseware() {
   /** A 401 refuses the app's token, not the user's, so neither the window nor the page is told of it. */
   async function call<Body>(address: Address<Body>, json?: object): Promise<Answer<Body>> {
     const headers = { 'Content-Type': json && 'application/json' }
+    // A list only reads; opening a video may count as a view.
+    const again = !!json
     const send = (token: string) =>
-      win.whileOpen(request(address, { json, headers: { Authorization: `Bearer ${token}`, ...headers } }))
+      win.whileOpen(
+        request(address, { json, again, headers: { Authorization: `Bearer ${token}`, ...headers } }),
+      )
     const token = await getToken()
     let answer = await send(token)
     if (answer.status === TOKEN_REFUSED) answer = await send(await getToken(token))

@@ -35,7 +35,9 @@ export const useCoursewareToken = perWindow(() => {
 
   async function fetchToken() {
     const headers = { access_token: settings().tokens.COMMON_TOKEN }
-    const answer = await win.whileOpen(request(MICRO_VIDEO_OAUTH_URL2, { method: 'POST', headers }))
+    const answer = await win.whileOpen(
+      request(MICRO_VIDEO_OAUTH_URL2, { method: 'POST', headers, again: true }),
+    )
     fetching = undefined
     if (!answer.ok || !answer.body.access_token) return
     const { access_token: token, expires_in } = answer.body

@@ -1,4 +1,4 @@
-import { reactive, toRef } from 'vue'
+import { reactive, toRefs } from 'vue'
 import { type Checks, useAction } from '@/components/action'
 import { useDraft } from '@/components/publish/draft'
 import { useRestored } from '@/components/restored'
@@ -55,8 +55,10 @@ export function useVoteForm() {
   })
 
   // The description is kept as a draft.
-  useUnsaved(() => ({ ...form, description: '' }))
-  useRestored('vote', { title: toRef(form, 'title'), options: toRef(form, 'options') }, draft)
+  const { description: _, ...others } = toRefs(form)
+  const undrafted = reactive(others)
+  useUnsaved(() => undrafted)
+  useRestored('vote', undrafted, draft)
   win.on(getThemePic, (picture) => (form.picture = picture))
 
   function choosePicture() {
@@ -86,6 +88,7 @@ export function useVoteForm() {
     checks: () => voteChecks(form),
     waiting: '投票正在发布中...',
     lookIn: '网上投票箱',
+    sendsEntries: true,
     send: () =>
       postJson(votePublish, {
         Token,

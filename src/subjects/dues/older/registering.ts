@@ -1,6 +1,5 @@
 import { ref } from 'vue'
 import { type Checks, useAction } from '@/components/action'
-import { askingAgain } from '@/components/askAgain'
 import { useDetail } from '@/components/detail'
 import { getDate } from '@/core/dates'
 import { getCurYearMonth, toMonthValue } from '@/core/months'
@@ -89,13 +88,9 @@ export function useRegistering({ remark, entries, checks, preselects, correctsSu
   /** The present month when the form was opened: its months follow from it. */
   const opened = getCurYearMonth()
 
-  const askForMembers = () =>
-    postJson(MEMBER_PROFILE_API, { Token, PageIndex: 1, PageSize: 200, KeyWord: '' })
-
   async function loadMembers() {
     win.wait()
-    // Here and not by `useDetail`: a failure closes the form.
-    const answer = await askingAgain(win, askForMembers, ({ ok }) => !ok)
+    const answer = await postJson(MEMBER_PROFILE_API, { Token, PageIndex: 1, PageSize: 200, KeyWord: '' })
     win.doneWaiting()
     const rows = answer.ok ? rowsOf(answer.body) : []
     if (!rows.length && members.value) return { ok: false }
@@ -111,7 +106,7 @@ export function useRegistering({ remark, entries, checks, preselects, correctsSu
     win.close()
     return {}
   }
-  const { item: members } = useDetail<DuesMember[]>(loadMembers, { once: true })
+  const { item: members } = useDetail<DuesMember[]>(loadMembers)
 
   async function chooseMember() {
     const options = members.value?.map((one) => ({ text: one.TrueName, value: one.PartyMemberID })) ?? []
