@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
-import { field, handOver } from './forms'
+import { addPhoto, field, handOver, pick } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR, REGISTERED } from './people'
+import { ADMINISTRATOR, CLERK, REGISTERED } from './people'
+import { endApp } from './phone'
 import { answer, button, pressBack, tap, toasted } from './screen'
 import { holdAnswer, loseAnswer, refuseOnce, sent } from './services'
 
@@ -127,4 +128,96 @@ for (const [form, label, extras] of ILLUSTRATED)
     await openPage(form, extras)
     await expect(photo).toBeVisible()
     expect(await text()).toBe('十二月党费决算')
+  })
+
+test('a post with a photo comes back until it really goes out, and its photo is only sent with it', async ({
+  page,
+  openAs,
+  openPage,
+  otherTab,
+  sandbox,
+}) => {
+  const form = 'service/supply/supply_publish'
+  const uploads = async () => (await sandbox.requests('uploadImges')).length
+  async function comesBack(ended: Page) {
+    await endApp(ended)
+    const next = await otherTab(form)
+    await expect(button(next, '删除图片1')).toBeVisible()
+    await expect(field(next, '标题')).toHaveValue('临江脐橙')
+    return next
+  }
+  // The market's home loads the categories.
+  await openAs(CLERK, 'service/supply/supply_main')
+  await expect(page.getByText('￥').first()).toBeVisible()
+  await openPage(form)
+  await field(page, '标题').fill('临江脐橙')
+  await tap(page, '添加图片')
+  await handOver(page, '拍照')
+  await toasted(page, '图片上传成功')
+
+  const second = await comesBack(page)
+  expect(await uploads()).toBe(1)
+  await tap(second, /^分类/)
+  await tap(second, '脐橙')
+  for (const [label, text] of Object.entries({ 描述: '自家果园', 数量: '500', 价格: '4', 联系人: '周文博' }))
+    await field(second, label).fill(text)
+  await holdAnswer(sandbox, 'uploadImges')
+  await tap(second, '发布')
+  await tap(second, '是')
+  await expect.poll(uploads).toBe(2)
+
+  const third = await comesBack(second)
+  expect(await uploads()).toBe(2)
+  await tap(third, '发布')
+  await tap(third, '是')
+  await toasted(third, '发布成功')
+})
+
+/** Forms with choices that nobody would look for beside a text that has come back, and what must be sent of them. */
+const CHOICES = [
+  {
+    form: 'party/party_v2/online_vote/online_vote_publish',
+    async choose(page: Page) {
+      await page.getByLabel('投票标题').fill('年度优秀党员')
+      await page.getByRole('switch', { name: '多选投票' }).check()
+      await page.getByRole('switch', { name: '记名投票' }).uncheck()
+      for (const [place, name] of ['李明辉', '曾慧敏'].entries())
+        await page.getByPlaceholder('请输入选项').nth(place).fill(name)
+      await page.getByPlaceholder('请输入投票描述').fill('无记名')
+      await pick(page, '截止日期')
+    },
+    published: '发布成功!',
+    sends: { 'post/vote': { VoteType: 1, IsTrueName: 0 } },
+  },
+  {
+    form: 'party/ztdr/ztdr_summary_publish_parent',
+    extras: { guid: guid('theme day 101 2') },
+    async choose(page: Page) {
+      await field(page, '活动内容').fill('送出绿豆汤六十份')
+      await addPhoto(page)
+      await pick(page, '结束时间', '59分')
+      await page.getByRole('switch').check()
+      await pick(page, '会议类型', '支部党员大会')
+    },
+    published: '发布成功',
+    sends: { 'meeting/publish': { EndTime: expect.stringMatching(/:59$/) }, 'to/shyk': { meetType: '103' } },
+  },
+] as const
+
+for (const { form, extras, choose, published, sends } of CHOICES.map((one) => ({ extras: {}, ...one })))
+  test(`${form} sends what was chosen before the app was ended`, async ({
+    page,
+    openAs,
+    otherTab,
+    sandbox,
+  }) => {
+    await openAs(ADMINISTRATOR, form, extras)
+    await choose(page)
+    await endApp(page)
+
+    const next = await otherTab(form, extras)
+    await tap(next, '发布')
+    await toasted(next, published)
+    for (const [path, body] of Object.entries(sends))
+      await expect.poll(() => sent(sandbox, path)).toMatchObject([body])
   })

@@ -31,6 +31,14 @@ export const timeOf = (page: Page) => page.evaluate(() => Date.now())
 /** To be called before a page is opened: its timers then move only by `advance`, however slow the machine is. */
 export const pauseClock = async (page: Page) => page.clock.pauseAt((await timeOf(page)) + 60_000)
 
+/** Ends the app as phones do, without telling it. Its next start is another tab. */
+export async function endApp(page: Page) {
+  const tools = await page.context().newCDPSession(page)
+  const ended = page.waitForEvent('crash')
+  tools.send('Page.crash').catch(() => {})
+  await ended
+}
+
 const middle = toPixels(settings.map.centre)
 const { lng, lat } = toDegrees({ x: middle.x + BLOCK / 2, y: middle.y - BLOCK / 3 })
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { choose } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, DEBTOR, MEMBER, SECRETARY } from './people'
-import { putAway } from './phone'
+import { endApp, putAway } from './phone'
 import {
   answer,
   button,
@@ -179,6 +179,47 @@ test('a veto clears a month, is published, and can be lifted', async ({ page, op
   await leave(members(page))
   await toTab(page, '积分公示')
   await expect(shown(page, 'publish_score_list')).not.toContainText('已否决')
+})
+
+test('a self-evaluation comes back with its month and scores, unless that month was evaluated meanwhile', async ({
+  page,
+  openAs,
+  otherTab,
+  otherPhone,
+}) => {
+  const work = (tab: Page) => tab.getByLabel('工作情况', { exact: true })
+  async function begin(tab: Page) {
+    await openStage(tab, '自评')
+    await tap(tab, '新增自评')
+    await expect(work(tab)).toBeVisible()
+  }
+  async function scoreMay(tab: Page) {
+    await begin(tab)
+    await form(tab).getByRole('button', { name: '时间' }).click()
+    await choose(tab)
+    await score(tab, '基础分', '58.5分', '18.5分')
+    await work(tab).fill('走访群众')
+  }
+  await openAs(MEMBER, `${S}/score_index`)
+  const other = await otherPhone(MEMBER, `${S}/score_index`)
+  await scoreMay(page)
+  await endApp(page)
+
+  const next = await otherTab(`${S}/score_index`)
+  await begin(next)
+  await expect(work(next)).toHaveValue('走访群众')
+  await expect(form(next)).toContainText('2018年05月')
+  await expect(form(next)).toContainText('积分合计58.5分')
+  await endApp(next)
+
+  await scoreMay(other)
+  await score(other, '履职分', '30分')
+  await save(other)
+
+  const last = await otherTab(`${S}/score_index`)
+  await begin(last)
+  await last.evaluate(async () => void (await navigator.locks.query()))
+  await expect(work(last)).toHaveValue('')
 })
 
 test('an elderly member skips the stages and is scored against the standard itself', async ({

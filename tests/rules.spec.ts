@@ -5,7 +5,7 @@ import { enterPassword, field, handOver, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, WITHOUT_PASSWORD } from './people'
 import { putAway, storedUser } from './phone'
-import { answer, dialog, drag, fromMenu, listItem, shown, tap, toasted } from './screen'
+import { answer, dialog, drag, fromMenu, listItem, shown, tab, tap, toasted } from './screen'
 import { SYSTEM_ERROR, failOnce, lastSent, loseAnswer, sent } from './services'
 
 // What the shared blocks promise of every page.
@@ -83,6 +83,10 @@ test('what a poor network has lost is asked for once more, unseen, but a test ne
 
   await losing('reservepartymember/list', () => openPage('party/dues/party_fee_register'))
   await pick(page, '姓名', '王秀兰')
+
+  const meeting = 'kivo/party/shyk/shyk_detail'
+  await losing('get/sign/stats', () => openPage(meeting, { guid: guid(`meeting ${RIVER} 1`) }))
+  await expect(tab(page, '未签到')).toBeVisible()
 
   const theme = 'party/ztdr/ztdr_detail'
   await losing('themeparty/detail', () => openPage(theme, { guid: guid('theme day 101 2') }))
@@ -199,6 +203,7 @@ test('what a colleague corrects while a form is open stays when the form is sent
   await toasted(colleague, '修改成功')
   // Back to what it began with: the user's own title, all the same.
   await page.getByLabel('标题').fill(title)
+  await loseAnswer(page, 'get/news/guid')
   await publish(page)
   await toasted(page, '修改成功')
   expect(await lastSent(sandbox, 'news/edite')).toMatchObject({

@@ -57,7 +57,7 @@ export function listMembers(
   { PARTYMEBER_LIST_API }: Pick<Endpoints, 'PARTYMEBER_LIST_API'>,
 ) {
   const query = { Token: userToken(), Type: 0, OrganizCode: '', KeyWord: '', PageSize: 50, PageIndex: 1 }
-  return win.request(PARTYMEBER_LIST_API, { wrapped: true, query, ...ONCE })
+  return win.request(PARTYMEBER_LIST_API, { wrapped: true, query })
 }
 
 export const team = (owner: PartyMemberInfo, members: BranchMember[]) => ({
