@@ -4,7 +4,7 @@ import { expect, test } from './journey'
 import { MEMBER, REGISTERED } from './people'
 import { APPLE_PHONE, allStored } from './phone'
 import { button, drag, leaveByHeader, pressBack, shown, tap, toTab, toasted } from './screen'
-import { sent } from './services'
+import { holdAnswer, sent } from './services'
 
 const { version } = packageFile
 const reply = (Data: unknown) => ({ reply: { StateCode: 200, Data } })
@@ -118,6 +118,22 @@ for (const [path, service, entry] of [
     await context.setOffline(false)
     await expect(button(page, entry)).toBeVisible()
   })
+
+test('life services stand after three seconds, and are complete when their list comes', async ({
+  page,
+  openPage,
+  sandbox,
+  advance,
+}) => {
+  const arrive = await holdAnswer(sandbox, 'customizations', reply(customised(version)))
+  await openPage('service/v2/life_services_main')
+  await expect.poll(async () => (await sandbox.requests('customizations')).length).toBe(1)
+  await advance(3000)
+  const headings = page.getByRole('heading', { level: 2 })
+  await expect(headings).toHaveText(ALL.slice(1))
+  await arrive()
+  await expect(headings).toHaveText(ALL)
+})
 
 test('life services lead to pages of the app, and to outside sites in the browser', async ({
   page,

@@ -70,7 +70,7 @@ export async function sendPictures(
   rules: SendRules,
   arrived: (entity: FileEntity, path: string) => void,
 ) {
-  const outcome = await win.stay(async () => {
+  const outcome = await win.sending(async () => {
     for (const [place, path] of paths.entries()) {
       win.wait(paths.length > 1 ? `上传图片 ${place + 1}/${paths.length}` : '图片正在上传，请稍后...')
       const sent = await sendPicture(win, path, rules)

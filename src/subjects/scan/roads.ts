@@ -98,7 +98,7 @@ export function useScanRoads() {
   /** The pages behind the scanner look again, whatever the answer. */
   async function send(text: string, question: () => Promise<Answer<StateReply>>) {
     win.wait(text)
-    const answer = await win.stay(question)
+    const answer = await win.sending(question)
     win.doneWaiting()
     noteChange()
     return answer
