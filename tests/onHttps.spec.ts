@@ -55,16 +55,18 @@ test('pictures and films of hosts without https come through the forwarder, whos
 }) => {
   await page.route('https://old.example/**', (route) => route.abort('connectionrefused'))
   await page.route('https://silent.example/**', () => {})
+  await page.route('https://other.example/**', (route) => route.fulfill(html('<h1>Another site</h1>')))
   await openAs(ADMINISTRATOR, 'owner/owner_about')
   await openOnHttps(page, 'party/party_dwgk_fabu')
 
   const files = ['<img src="http://old.example/photo.png">', '<img src="http://silent.example/photo.png">']
-  const film = '<video src="http://old.example/film.mp4"></video>'
+  const film = '<video src="http://old.example/film.mp4" poster="http://other.example/photo.png"></video>'
   const markup = `<p>公示</p>${files.join('')}<img src="http://old.example/gone.png">${film}<p>以上</p>`
   const all = (selector: string) => page.locator(`.window :is(${selector})`)
   const cameAll = async () => {
     await expect(all('[src*="old.example/photo"]')).toHaveJSProperty('naturalWidth', 1)
     await expect(all('video')).toHaveJSProperty('duration', 120)
+    await expect(all('video')).toHaveAttribute('poster', /forward/)
     await advance(3000)
     await expect(all('[src*=silent]')).toHaveJSProperty('naturalWidth', 1)
   }
@@ -82,6 +84,10 @@ test('pictures and films of hosts without https come through the forwarder, whos
   await expect(all('img, video')).toHaveCount(0)
   expect(await clipboard(page)).toContain('src="http://old.example/film.mp4"')
   expect(await clipboard(page)).not.toContain('forward')
+  await page.keyboard.press('ControlOrMeta+Z')
+  await cameAll()
+  await page.keyboard.press('ControlOrMeta+A')
+  await page.keyboard.press('ControlOrMeta+X')
   await page.keyboard.press('ControlOrMeta+V')
   await cameAll()
   await button(form, '发布').click()

@@ -75,7 +75,7 @@ function openPage() {
   const node = { id: 'a', page: 'a', kind: 'page', extras: {}, placement: {} } as const
   const app = createApp({}).provide(
     windowKey,
-    new PageWindow(makeNode({ ...node, shown: true, keptReady: false, animated: false })),
+    new PageWindow(makeNode({ ...node, shown: true, animated: false })),
   )
   return () => app.runWithContext(useServices)
 }

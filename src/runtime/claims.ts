@@ -6,9 +6,13 @@ const locks = () => navigator.locks as LockManager | undefined
 /** Claims a name until the owner closes. The browser ends the claim itself when the phone ends the tab. */
 export function claim(name: string, owner: Owner) {
   const ended = new Promise<void>((end) => {
-    owner.whenClosed(end)
+    const release = () => {
+      removeEventListener('pagehide', release)
+      end()
+    }
     // A page that still holds a claim can't be brought back by the browser's own Back.
-    addEventListener('pagehide', () => end(), { once: true })
+    addEventListener('pagehide', release)
+    owner.whenClosed(release)
   })
   void locks()?.request(name, () => ended)
 }

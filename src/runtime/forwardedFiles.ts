@@ -1,9 +1,11 @@
 import { parseAddress } from './address'
+import { canShow } from './pictures'
 import { hostAnswers } from './reachable'
 import { routed } from './request'
 
 // An app on https gets pictures, films and sounds only by https: browsers ask their host so, even where the address
 // begins with "http:". What doesn't come that way is fetched through the forwarder, and no page needs to know.
+// The service worker could do this with less code, but the browsers inside other apps on iPhones have none.
 
 type MediaFile = HTMLImageElement | HTMLMediaElement | HTMLSourceElement
 const FILES = 'img, video, audio, source'
@@ -77,11 +79,9 @@ async function spareWait(file: MediaFile) {
 /** No event tells that a film's poster is missing. */
 async function showPoster(film: HTMLVideoElement) {
   const { poster } = film
-  if (!isInsecure(poster) || (await isAnswered(poster))) return
-  const picture = new Image()
+  if (!isInsecure(poster) || ((await isAnswered(poster)) && (await canShow(poster)))) return
   const forwarded = through(poster)
-  picture.onload = () => film.poster === poster && (film.poster = forwarded)
-  picture.src = forwarded
+  if ((await canShow(forwarded)) && film.poster === poster) film.poster = forwarded
 }
 
 function follow(changes: MutationRecord[]) {
@@ -115,6 +115,8 @@ const FORMATTING = 'a, b, strong, i, em, u, s, del, sub, sup, small, mark, span,
 
 /** Browsers copy elements with all their attributes. */
 function copyOwnAddresses(event: ClipboardEvent) {
+  // While a field has its own selection, Firefox may still tell that of the document.
+  if (event.target instanceof Element && event.target.matches('input, textarea')) return
   const selection = getSelection()
   if (!selection?.rangeCount || !event.clipboardData) return
   const range = selection.getRangeAt(0)
@@ -134,19 +136,7 @@ function copyOwnAddresses(event: ClipboardEvent) {
   event.clipboardData.setData('text/html', holder.innerHTML)
   event.clipboardData.setData('text/plain', selection.toString())
   event.preventDefault()
-}
-
-/** What is cut leaves the document: its files can have their own addresses back at once. */
-function cutOwnAddresses({ target }: ClipboardEvent) {
-  const selection = getSelection()
-  const editor = target instanceof Element && target.closest('[contenteditable]')
-  for (const file of (editor || undefined)?.querySelectorAll<MediaFile>(FILES) ?? [])
-    if (selection?.containsNode(file, true)) {
-      restoreAddresses(file)
-      // So that it keeps this address until it is cut, and has both ways again when the user takes that back.
-      retried.set(file, file.src)
-      setTimeout(() => retried.delete(file))
-    }
+  if (event.type === 'cut') document.execCommand('delete')
 }
 
 /** Does nothing in an app on http: there browsers fetch all files themselves. */
@@ -154,7 +144,7 @@ export function forwardFiles() {
   if (location.protocol !== 'https:') return
   document.addEventListener('error', tryOtherWay, true)
   document.addEventListener('copy', copyOwnAddresses)
-  document.addEventListener('cut', cutOwnAddresses)
+  document.addEventListener('cut', copyOwnAddresses)
   const attributeFilter = ['src', 'poster']
   new MutationObserver(follow).observe(document, { childList: true, subtree: true, attributeFilter })
 }

@@ -31,8 +31,6 @@ export interface WindowNode {
   readonly opener?: WindowNode
   readonly children: WindowNode[]
   shown: boolean
-  /** Made ready before it is shown, so back hides it instead of closing it. */
-  readonly keptReady: boolean
   readonly animated: boolean
   /** The side it slid in from when last shown: 1 the right, -1 the left. */
   from?: 1 | -1

@@ -185,29 +185,6 @@ test('events for a page that is still loading wait for it, and those fired befor
   expect(taken).toEqual([['slow', { count: 1 }]])
 })
 
-test('a held page takes taps and events afterwards', async () => {
-  let done = () => {}
-  const work = new Promise<void>((resolve) => (done = resolve))
-  const order: string[] = []
-  pages({
-    form: defineComponent(() => {
-      const win = (opened.form = useWindow())
-      win.on('ping', () => order.push('event'))
-      void win.hold(work).then(() => order.push('answer'))
-      return () => h('button', { onClick: () => order.push('tap') })
-    }),
-  })
-  await open('form')
-  tap('button')
-  opened.form!.fire('form' as string, 'ping', { count: 1 })
-  await settle()
-  expect(order).toEqual([])
-  vi.advanceTimersByTime(20)
-  done()
-  await settle()
-  expect(order).toEqual(['event', 'tap', 'answer'])
-})
-
 test('back: a dialog first, then the rule of a shown child, then the window; the last one leads out', async () => {
   const rule = vi.fn()
   const quit = vi.spyOn(phone, 'quit').mockReturnValue()
@@ -239,18 +216,6 @@ test("the header's arrow in a tab leads out of its host", async () => {
   opened.tab!.back()
   expect(opened.points!.node.closing).toBe(true)
   expect(opened.main!.node.closing).toBe(false)
-})
-
-test('a window made ready hears events before it is shown, and back hides it again', async () => {
-  pages({ main: page('main'), menu: page('menu') })
-  await open('main')
-  await open('menu', {}, { hidden: true }, opened.main)
-  opened.main!.fire('menu' as string, 'ping', { count: 1 })
-  await settle()
-  expect(taken).toHaveLength(1)
-  opened.main!.show('menu')
-  pressBack()
-  expect([opened.menu!.node.shown, opened.menu!.node.closing]).toEqual([false, false])
 })
 
 test('dialogs and indicators vanish with the window that asked', async () => {

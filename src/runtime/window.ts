@@ -28,7 +28,6 @@ import {
   openWindow,
   reloadNode,
   rootOf,
-  showNode,
   pageWindows,
 } from './windows'
 
@@ -80,9 +79,6 @@ export class PageWindow {
   lastAnswer?: Answer<unknown>
   private stays = 0
   private sends = 0
-  private holds = 0
-  private heldTaps: (() => void)[] = []
-  private mounted = false
   private ended = false
 
   constructor(readonly node: WindowNode) {
@@ -110,12 +106,7 @@ export class PageWindow {
   /** Whether the user can see this window now. */
   isInSight = () => !this.ended && isVisible(this.node)
 
-  /** Shows a window that was made ready or hidden. */
-  show(id: string) {
-    const node = findWindow(id, this.node)
-    if (node) showNode(node)
-  }
-
+  /** Opening it again shows it as it was left. */
   hide(id: string) {
     const node = findWindow(id, this.node)
     if (node) hideNode(node)
@@ -258,17 +249,13 @@ export class PageWindow {
   onResumed = (task: () => void) => this.at('resumed', task)
   /** For what must be released: streams, object addresses, sound. */
   whenClosed = (task: () => void) => (this.ended ? task() : this.at('closing', task))
-  /** In place of a back press when the mask around a popup is tapped. */
-  onMask = (task: () => void) => this.at('mask', task)
 
   private at(moment: Moment, task: () => void) {
     ;(this.moments[moment] ??= []).push(task)
   }
 
   tell(moment: Moment) {
-    const tasks = this.moments[moment] ?? []
-    tasks.forEach(attempt)
-    return tasks.length > 0
+    this.moments[moment]?.forEach(attempt)
   }
 
   // Time
@@ -318,38 +305,13 @@ export class PageWindow {
     return answer
   }
 
-  /** Keeps taps and events back until the work is done. For a request that nothing may overtake. */
-  async hold<T>(work: Promise<T>): Promise<T> {
-    if (this.holds++ === 0) holdEvents(this.node)
-    try {
-      return await this.whileOpen(work)
-    } finally {
-      this.holds--
-      this.takeEvents()
-      if (this.holds === 0) this.heldTaps.splice(0).forEach((tap) => tap())
-    }
-  }
-
-  /** True when the tap was put off because the page is held up. */
-  putOff(tap: () => void) {
-    if (this.holds === 0) return false
-    this.heldTaps.push(tap)
-    return true
-  }
-
   /** Called by the window layer when the page is mounted. */
   ready() {
-    this.mounted = true
-    this.takeEvents()
-    if (isVisible(this.node)) this.tell('shown')
-  }
-
-  private takeEvents() {
-    if (!this.mounted || this.holds > 0) return
     takeEvents(this.node, (event, payload) => {
       for (const listener of this.listeners.get(event) ?? [])
         attempt(() => listener(copied(payload) as never))
     })
+    if (isVisible(this.node)) this.tell('shown')
   }
 
   // Dialogs

@@ -21,11 +21,9 @@ export interface OpenOptions {
   id?: string
   /** Always a new window, even when the identifier is open. */
   fresh?: boolean
-  /** Made ready now, shown later with `show`, and hidden again by back. */
-  hidden?: boolean
   /** Placed inside the opening window. */
   child?: Placement
-  /** Over a mask; a tap on the mask is a back press unless the page says otherwise. */
+  /** Over a mask; a tap on the mask is a back press. */
   popup?: Placement
   /** No movement on opening. */
   still?: boolean
@@ -33,7 +31,7 @@ export interface OpenOptions {
   from?: 1 | -1
 }
 
-export type Moment = 'shown' | 'hidden' | 'paused' | 'resumed' | 'closing' | 'mask'
+export type Moment = 'shown' | 'hidden' | 'paused' | 'resumed' | 'closing'
 /** The `PageWindow` of each window whose page is being set up or shown. */
 export const pageWindows = new Map<WindowNode, PageWindow>()
 
@@ -59,12 +57,11 @@ export function openWindow(path: string, extras: object, options: OpenOptions, o
     host,
     opener,
     shown: false,
-    keptReady: !!options.hidden,
     animated: !options.still && !host,
     from: options.from,
   })
   siblings.push(node)
-  if (!options.hidden) showNode(node)
+  showNode(node)
 }
 
 export function showNode(node: WindowNode) {
@@ -120,14 +117,13 @@ export function backIn(node: WindowNode) {
   if (!isOpen(node)) return
   const ruled = withBackRule(node)
   if (ruled) ruled.runBackRule()
-  else if (node.keptReady) hideNode(node)
   else if (stack.some((other) => other !== node && isShown(other))) closeNode(node)
   else phone.quit()
 }
 
 /** The back arrow in a header. In a child window without a rule of its own it goes back in the host. */
 export function backFrom(node: WindowNode): void {
-  if (node.host && !node.keptReady && !withBackRule(node)) backFrom(node.host)
+  if (node.host && !withBackRule(node)) backFrom(node.host)
   else backIn(node)
 }
 

@@ -21,7 +21,7 @@ export function useConsoleSignIn(scanned: string) {
     const { qrguid } = code
     const address = at<{ status: number; msg?: string }>(code.address, '')
     win.wait('正在登录，请稍后...')
-    const answer = await win.hold(request(address, { query: { Token, qrguid } }))
+    const answer = await win.whileOpen(request(address, { query: { Token, qrguid } }))
     win.doneWaiting()
     if (!answer.ok) return win.toast(networkConnected() ? FAILED : NO_NETWORK)
     if (Number(answer.body.status) !== 1) return win.toast(answer.body.msg || FAILED)
