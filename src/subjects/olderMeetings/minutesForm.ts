@@ -28,7 +28,7 @@ export const attendeesOf = ({ SingInEntityList }: LegacyMeetingNotice) =>
 /** Returns the function that lets the user choose the meeting of the minutes. */
 export function useMeetingChooser(chosen: (notice: LegacyMeetingNotice, type: number) => unknown) {
   const win = useWindow()
-  const { getWrapped } = useRequests()
+  const { getWrapped } = useRequests({ again: true })
   const { LOGIN_TOKEN: Token } = useServices()
   const { NOTICE_DETAIL_URL } = useOlderMeetingEndpoints()
 
