@@ -89,7 +89,7 @@ test('an activity is published with place, category and poster, and both lists s
   const all = view(page, 'activities_list_sub')
   await expect(all.locator('li').first()).toContainText('河滩清洁')
 
-  await neverSet(page, 'activity/detail/guid', 'SignUpUsers')
+  await neverSet(page, 'activity/detail/guid', 'SignUpUsers', 'Guid')
   await all.getByText('河滩清洁').click()
   await expect(footer(page)).toHaveText(['我要报名', '终止报名'])
   await tap(page, '我要报名')

@@ -72,6 +72,11 @@ test('a transfer of the statement is booked over the months that it divides into
   await expect
     .poll(() => sent(sandbox, REGISTER))
     .toMatchObject([months(25, [4, 4, 4, 0], { RegisterType: 1, PaymentID: 'T100', SelfRemark: '党费' })])
+
+  // The form would offer the months that follow.
+  await page.getByText('￥100.00').click()
+  await answer(page, '这笔转账已经登记', '不再登记')
+  await expect(shown(page, 'party/v2/dues/dues_mark')).toHaveCount(0)
 })
 
 test('nobody is booked for months that they have paid since the collector’s list was loaded', async ({

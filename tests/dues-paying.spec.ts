@@ -5,7 +5,7 @@ import { expect, test } from './journey'
 import { COLLECTOR, DEBTOR, MEMBER, TEACHER } from './people'
 import { storedKeys } from './phone'
 import { answer, button, dialog, fromMenu, listItem, pressBack, sheet, shown, tap, toasted } from './screen'
-import { failOnce, holdAnswer, refuseOnce, sent } from './services'
+import { failOnce, holdAnswer, neverSet, refuseOnce, sent } from './services'
 
 const HOME = 'party/v2/payment_index'
 const DEBIT = 'bank/payment'
@@ -478,6 +478,14 @@ test('whoever pays a month once more pays what it costs now', async ({ page, ope
   await answer(page, '应缴党费有变化，本次未扣款')
   await tap(page, '缴费')
   await expect(result(page)).toContainText('成功付款20.00元！')
+})
+
+test('a member pays what their record says where the list names no sums', async ({ page, openAs }) => {
+  await neverSet(page, 'unpaid/dues/list', 'PaymentAmount')
+  await openAs(DEBTOR, HOME)
+  await expect(ownRow(page)).toHaveText(/3个月未缴$/)
+  await tap(page, '缴纳')
+  await expect(page.getByLabel('金额', { exact: true })).toHaveValue('30.00')
 })
 
 test('a member pays for another, who is picked by name, what that one owes', async ({

@@ -142,6 +142,15 @@ test('with every service down the app still answers', async ({ page, sandbox, si
   await expect(page.getByText('李明辉')).toBeVisible()
 })
 
+test('modules go when the service lists none', async ({ page, openPage, sandbox }) => {
+  const modules = () => storedRecord<object[]>(page, 'cache:ajax_cache_columnStatus')
+  await openPage('index')
+  await expect.poll(modules).toHaveLength(5)
+  await sandbox.fault('module/list', { reply: { StateCode: '00000000', Data: [] } })
+  await openPage('index')
+  await expect.poll(modules).toEqual([])
+})
+
 test("a member's chats are readied and the branch gets an administrator", async ({
   page,
   sandbox,

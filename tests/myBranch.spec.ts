@@ -436,6 +436,34 @@ test('a secretary names a collector, then hands the post on and with it the righ
   ])
 })
 
+test('in a large branch the chosen secretary stays chosen after a refusal, far up in the list', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await page.route('**/partymeber/list?*', (route) => {
+    const index = new URL(route.request().url()).searchParams.get('PageIndex')
+    const rows = Array.from({ length: 20 }, (_, at) => `${index}-${at + 1}`)
+    const EntityListT = rows.map((row) => ({ PartyMemberGUID: row, TrueName: `党员${row}` }))
+    return route.fulfill({ json: { StateCode: 200, EntityListT } })
+  })
+  await openAs(ADMINISTRATOR, 'owner/my_branch/selector_party_member', { openerId: 'secretary_name' })
+  const members = page.getByRole('radio')
+  for (const count of [20, 40, 60]) {
+    await expect(members).toHaveCount(count)
+    if (count < 60) await members.last().scrollIntoViewIfNeeded()
+  }
+  await page.getByRole('radio', { name: '党员3-20' }).check()
+  await members.first().scrollIntoViewIfNeeded()
+  for (const refusal of ['支部正在换届', '换届尚未结束']) {
+    await refuseOnce(sandbox, 'secretary/edite', refusal)
+    await tap(page, '完成')
+    await answer(page, '确定要设置党员3-20为支部书记吗？')
+    await toasted(page, refusal)
+    await expect(page.getByRole('radio', { name: '党员3-20' })).toHaveCount(0)
+  }
+})
+
 test('who has left the branch is still in its dues and its ranking', async ({ page, openAs, openPage }) => {
   await openAs(ADMINISTRATOR, BRANCH)
   await member(page, '谢雨晴').click()

@@ -4,7 +4,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { IN_TOWN, putAway } from './phone'
 import { answer, button, dialog, fromMenu, pressBack, readCode, shown, tap, toasted } from './screen'
-import { refuseOnce, sent } from './services'
+import { neverSet, refuseOnce, sent } from './services'
 
 const COMING = 'notice-101-0'
 
@@ -18,6 +18,7 @@ test('a notice is changed, its code signs the administrator in, and it is delete
   openAs,
   sandbox,
 }) => {
+  await neverSet(page, 'notice/infor/guid', 'Guid')
   await openAs(ADMINISTRATOR, 'party/threeLesson/meeting_first_parent')
   await card(page, '为民办实事项目').click()
   await expect(detail(page)).toContainText('已签到人员(3/')

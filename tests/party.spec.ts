@@ -4,7 +4,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
 import { putAway, store, storedUser } from './phone'
 import { answer, button, dialog, drag, leave, listItem, sheet, shown, tap, toTab, toasted } from './screen'
-import { holdAnswer, refuseOnce, sent } from './services'
+import { holdAnswer, neverSet, refuseOnce, sent } from './services'
 
 const home = (page: Page) => shown(page, 'wsdzb')
 const block = (page: Page, title: string) =>
@@ -333,6 +333,7 @@ test('an administrator changes an item and deletes it, and the list and the part
   await tap(sheet(page), '取消')
   await leave(detail)
 
+  await neverSet(page, 'get/news/guid', 'Guid')
   await list.getByText('第四季度党费收缴情况公示').click()
   await expect(detail).toContainText('附件:')
 

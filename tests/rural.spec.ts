@@ -17,7 +17,7 @@ import {
   toTab,
   toasted,
 } from './screen'
-import { type Sandbox, failOnce, lastSent, sent } from './services'
+import { SYSTEM_ERROR, type Sandbox, failOnce, lastSent, sent } from './services'
 
 const CLERK_ID = guid('platform user 2')
 
@@ -384,6 +384,20 @@ test('a description keeps its lines, and messages that failed to load can be ask
   await toTab(page, '留言累计')
   await tap(page, '加载失败，点击重试')
   await expect(page.getByText('暂无留言')).toBeVisible()
+})
+
+test('what the cloud lists is shown, whatever its state code says', async ({ page, openPage, sandbox }) => {
+  const EntityListT = [{ type: 'ycyp', guid: 'tea', pname: '高山云雾茶' }]
+  for (const [reply, text] of [
+    [{ EntityListT }, '高山云雾茶'],
+    [{ StateCode: 0, EntityListT }, '高山云雾茶'],
+    [{ EntityListT: [] }, '暂时没有内容'],
+    [{ StateCode: 500, EntityListT: [] }, SYSTEM_ERROR],
+  ] as const) {
+    await sandbox.fault('recommendList', { reply })
+    await openPage('service/service_index_main')
+    await expect(at(page, 'service_index')).toContainText(text)
+  }
 })
 
 test("the hub's recommendations open the detail of their own market", async ({ page, openPage }) => {

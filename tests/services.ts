@@ -41,11 +41,12 @@ export const loseAnswer = (page: Page, path: string) =>
     { times: 1 },
   )
 
-/** The replies of an address have null where a flag is 0, as from a service that never set it. */
-export const neverSet = (page: Page, path: string, flag: string) =>
+/** The replies of an address have null in place of a text or a flag that is 0, as from a service that never set them. */
+export const neverSet = (page: Page, path: string, ...fields: string[]) =>
   page.route(`**/${path}*`, async (route) => {
     const response = await route.fetch()
-    const body = (await response.text()).replaceAll(`"${flag}":0`, `"${flag}":null`)
+    const unset = new RegExp(`"(${fields.join('|')})":(?:0|"[^"]*")(?=[,}])`, 'g')
+    const body = (await response.text()).replace(unset, '"$1":null')
     await route.fulfill({ response, body })
   })
 

@@ -5,7 +5,7 @@ import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, OTHER_SECRETARY } from './people'
 import { noted } from './phone'
 import { answer, button, dialog, listItem, pressBack, readCode, shownIn, tap, toTab, toasted } from './screen'
-import { SYSTEM_ERROR, loseAnswer, refuseOnce, sent } from './services'
+import { SYSTEM_ERROR, loseAnswer, neverSet, refuseOnce, sent } from './services'
 
 const COMING = '学党章 守初心 集中学习'
 const RUNNING = guid('theme day 101 2')
@@ -283,6 +283,7 @@ test('a notice is changed as it stands now, with all who take part, whatever the
   otherPhone,
   sandbox,
 }) => {
+  await neverSet(page, 'themeparty/detail', 'PlanTime')
   await openAs(ADMINISTRATOR, 'party/ztdr/my_branch_ztdr_parent')
   const days = view(page, 'my_branch_ztdr_list')
   await expect(listItem(days, COMING)).toBeVisible()

@@ -268,6 +268,7 @@ test('a development is cut before it is sent, changed with its whole text, and d
   openAs,
   sandbox,
 }) => {
+  await neverSet(page, 'dynamic/detail', 'Guid')
   await openAs(REPRESENTATIVE, HOME, ROOM)
   await toTab(page, '工作动态')
   await tap(page, '发布')

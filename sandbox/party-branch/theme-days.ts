@@ -182,7 +182,8 @@ export const routes: Routes = {
       DiscussDesc: text,
       IsPublisher: flag(author === me),
     }))
-    return paged(call, rows)
+    // This list tells nothing but its rows.
+    return { EntityListT: call.page(rows) }
   },
   '/moru/v1/post/themepartyday/discuss/publish': (call) => {
     call.need('DiscussDesc')

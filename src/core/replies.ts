@@ -39,6 +39,15 @@ export const listed = <Row>(rows: Row[] | undefined) => (Array.isArray(rows) ? r
 export const isRefusal = (reply: Coded) =>
   !succeeded(reply) && Number(reply.StateCode) !== NO_MORE && reply.StateInfo !== '暂无数据'
 
+/**
+ * For lists whose state code tells nothing, and may be missing: a reply with rows is a success, and so is an empty list
+ * without a code.
+ */
+export const judgedByRows = <Body extends StateReply>(body: Body): Body =>
+  listed(body.EntityListT).length || (body.EntityListT && body.StateCode === undefined)
+    ? { ...body, StateCode: _SUCCESS }
+    : body
+
 /** The rows of a successful reply; none when it refuses or brings nothing that is a list. */
 export const rowsOf = <Row>(reply: RowsReply<Row>) =>
   succeeded(reply) ? listed(reply.EntityListT ?? reply.Data) : []

@@ -18,7 +18,8 @@ export function useActivity(ActivityGuid?: string) {
     const answer = unlessRefused(await ask(activityDetail, { ActivityGuid }))
     if (!answer.ok) return answer
     const item = entityOf(answer.body)
-    return item?.Guid ? { item } : {}
+    // An empty record is none. One without the identifier, which the page knows, is complete.
+    return item?.ActivityTitle ? { item } : {}
   })
 }
 

@@ -84,6 +84,8 @@ export interface CollectionTraceRow {
   /** yyyyMMdd */
   TranDate: string
   TranTime: string
+  /** 1 when it is registered. */
+  Status?: number | string
 }
 
 export interface DuesTotals {

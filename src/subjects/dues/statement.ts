@@ -1,10 +1,13 @@
-import { usePagedList } from '@/components/pagedList'
+import { type PagedList, usePagedList } from '@/components/pagedList'
+import { isSet } from '@/core/flags'
 import { NO_DATAS } from '@/core/messages'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
+import type { PageWindow } from '@/runtime/window'
 import { listPage } from '@/subjects/cards/lists'
 import { useDuesEndpoints } from './endpoints'
 import type { CollectionTraceRow } from './records'
+import { booksAgain } from './registrations'
 
 const PageSize = 12
 const empty = `${NO_DATAS}。若已有流水，则流水记录最晚于次日24时同步。遇到系统繁忙等情况可能存在延时到账。您可以在缴费卡中查看最近的缴费情况`
@@ -30,3 +33,13 @@ export function useStatement(style: 'getWrapped' | 'postJson') {
 
 export const isOutgoing = ({ AMT }: CollectionTraceRow) => String(AMT).startsWith('-')
 export const NOT_INCOME = '为转出记录无法登记'
+
+/** Once a transfer is registered the form would offer the months that follow, so the collector is asked first. */
+export async function mayRegister(
+  win: PageWindow,
+  list: PagedList<CollectionTraceRow>,
+  { TraceID }: CollectionTraceRow,
+) {
+  const row = await list.current((one) => one.TraceID === TraceID)
+  return !!row && (!isSet(row.Status) || booksAgain(win, '这笔转账已经登记。', '已经登记'))
+}

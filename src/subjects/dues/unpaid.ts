@@ -32,15 +32,18 @@ export function arrearsOf({ MonthCount }: UnpaidDuesMember, never = '无缴费�
   return count > 1 ? `${count}个月未缴` : count === 1 ? '本月未缴' : never
 }
 
-/** The member's own row. A name alone counts only where the row has no id: it could be a namesake's. */
+/**
+ * The member's own row. A name alone counts only where the row has no id: it could be a namesake's. Where the list names
+ * no amount, the stored record does.
+ */
 export function ownRowIn(rows: UnpaidDuesMember[], me = getPartyMemberInfo()) {
-  return (
+  const own =
     me &&
     (rows.find(({ PartyMemberID }) => Number(PartyMemberID) === Number(me.PartyMemberID)) ??
       rows.findLast(
         ({ PartyMemberID, PartyMemberName }) => !PartyMemberID && PartyMemberName === me.TrueName,
       ))
-  )
+  return own && { ...own, PaymentAmount: own.PaymentAmount || me.WSJFAmount }
 }
 
 /** A member as a row of the unpaid. */

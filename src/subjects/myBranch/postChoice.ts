@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { useAction } from '@/components/action'
 import { failureText } from '@/core/messages'
 import { type StateReply, succeeded } from '@/core/replies'
@@ -24,11 +24,15 @@ export function usePostChoice(post: Post) {
   const { branch, state, saved } = useBranchSetter()
   const list = useMemberList(20)
 
-  const picked = ref<string>()
-  const chosen = computed(() =>
-    list.rows.find((row) =>
-      picked.value ? row.PartyMemberGUID === picked.value : branch.value && post.holds(row, branch.value),
-    ),
+  const picked = shallowRef<BranchMemberItem>()
+  /** When the list loads again it drops what is far out of sight, but the choice stays. */
+  const chosen = computed(
+    () =>
+      list.rows.find((row) =>
+        picked.value
+          ? row.PartyMemberGUID === picked.value.PartyMemberGUID
+          : branch.value && post.holds(row, branch.value),
+      ) ?? picked.value,
   )
 
   const setSecretary = (row: BranchMemberItem, { OrgCode, SecretaryGuid }: BranchEntity) =>

@@ -1,7 +1,7 @@
 import { useDetail } from '@/components/detail'
 import type { FailedPage } from '@/components/failure'
 import type { RowsPage } from '@/components/pagedList'
-import { isRefusal, rowsOf, succeeded } from '@/core/replies'
+import { isRefusal, judgedByRows, rowsOf, succeeded } from '@/core/replies'
 import { settings } from '@/core/settings'
 import type { Address } from '@/runtime/address'
 import type { Fields } from '@/runtime/request'
@@ -26,7 +26,8 @@ export function useRuralRequests() {
   /** For adverts and types, whose failures aren't shown. Undefined after a failure or a refusal. */
   async function fetchRows<Row>(address: Address<Rows<Row>>, fields?: Fields, timeout?: number) {
     const answer = await post(address, fields, timeout)
-    return answer.ok && succeeded(answer.body) ? rowsOf(answer.body) : undefined
+    const body = answer.ok && judgedByRows(answer.body)
+    return body && succeeded(body) ? rowsOf(body) : undefined
   }
 
   /**
@@ -41,8 +42,9 @@ export function useRuralRequests() {
   ): Promise<RowsPage<Shown> | FailedPage> {
     const answer = await post(address, fields, timeout)
     if (!answer.ok) return answer
-    if (isRefusal(answer.body)) return { ok: false }
-    const rows = rowsOf(answer.body).map(shown)
+    const body = judgedByRows(answer.body)
+    if (isRefusal(body)) return { ok: false }
+    const rows = rowsOf(body).map(shown)
     return { rows, ends: rows.length < (shortEnds ? PAGE_SIZE : 1) }
   }
 

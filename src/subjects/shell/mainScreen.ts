@@ -4,7 +4,7 @@ import { keepAppOnPhone } from '@/runtime/install/offline'
 import { fetchCode, loadAhead } from '@/runtime/pages'
 import { cache } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
-import { type DataReply, entityOf } from '@/core/replies'
+import { type DataReply, succeeded } from '@/core/replies'
 import { CLERK_ROLE, COLUMN_STATUS, type ColumnStatus, getRUTZRole } from '@/core/roles'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
@@ -27,14 +27,15 @@ export function useMainScreen() {
     if (fetched.ok) laterWork.value = fetched.code.default
   }
 
-  /** Fetches which modules are switched on. Without an answer the stored switches stay. */
+  /** Fetches which modules are switched on: none, with an empty list. Without an answer the stored switches stay. */
   async function getColumnStatus() {
     const answer = await commonAjaxGet(
       at<DataReply<ColumnStatus[]>>(bases.APPAPI_URL, '/v5/app/get/module/list'),
       {},
     )
-    const switches = answer.ok && entityOf(answer.body)
-    if (switches) cache.set(COLUMN_STATUS, switches)
+    if (!answer.ok || !succeeded(answer.body)) return
+    const { Data: switches } = answer.body
+    if (Array.isArray(switches)) cache.set(COLUMN_STATUS, switches)
   }
 
   onMounted(async () => {

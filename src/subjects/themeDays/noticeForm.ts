@@ -21,8 +21,8 @@ interface Notice {
   member: ZtdrParticipant[]
 }
 
-/** Publishes a notice, or changes the one with this `Guid`. */
-export function useNoticeForm(Guid?: string) {
+/** Publishes a notice, or changes the one with this `Guid`. Its `month` stands in the list, and maybe nowhere else. */
+export function useNoticeForm(Guid?: string, month = '') {
   const win = useWindow()
   const { getWrapped, postJson, Token, ...api } = useThemeDayService()
   const { sameToNotice } = useNoticePush('themeDay')
@@ -52,7 +52,7 @@ export function useNoticeForm(Guid?: string) {
   }
 
   const taken = ({ day, member }: Notice) => ({
-    planTime: formateDateYYYYMtoYYYYMM(day.PlanTime ?? ''),
+    planTime: formateDateYYYYMtoYYYYMM(day.PlanTime || month),
     themeTitle: day.ThemeTitle ?? '',
     meetingAddress: day.Address ?? '',
     host: day.HostUserName ?? '',

@@ -1,7 +1,7 @@
 import { type ActionSteps, useAction } from '@/components/action'
 import type { FailedPage } from '@/components/failure'
 import { type RowsPage, pageOf } from '@/components/pagedList'
-import { type Coded, type StateReply, listed } from '@/core/replies'
+import { type Coded, type StateReply, judgedByRows } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import type { Answer } from '@/runtime/request'
@@ -12,12 +12,8 @@ import { useThemeDayEndpoints } from './endpoints'
 export const PageSize = 10
 
 /** Reads a page of theme days. If there are rows they count, whatever the state code says. */
-export function themeDayPage<Row>(answer: Answer<StateReply<unknown, Row>>): RowsPage<Row> | FailedPage {
-  if (!answer.ok) return UNREACHABLE
-  const rows = listed(answer.body.EntityListT)
-  if (!rows.length) return pageOf(answer, PageSize)
-  return { rows, ends: rows.length < PageSize }
-}
+export const themeDayPage = <Row>(answer: Answer<StateReply<unknown, Row>>): RowsPage<Row> | FailedPage =>
+  answer.ok ? pageOf({ ...answer, body: judgedByRows(answer.body) }, PageSize) : UNREACHABLE
 
 /** All that pages of theme days need to send requests. */
 export const useThemeDayService = () => ({

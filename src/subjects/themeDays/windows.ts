@@ -16,5 +16,5 @@ export interface StatisticsExtras extends Way {
 /** The extras of the forms of notices and plans: with 1 the form changes this item, which it loads itself. */
 export interface Edited {
   identify?: number
-  item?: { Guid: string }
+  item?: { Guid: string; PlanTime?: string }
 }
