@@ -18,9 +18,13 @@ const letter = (page: Page) => field(page, '反映内容')
 const to = (delegate: number) => ({ EnterGuid: guid(`room entry 0 ${delegate}`) })
 
 /** What comes back does so a moment after its form stands, once the other tabs are known. */
-async function expectLetter(page: Page, text: string) {
-  await expect(letter(page)).toBeVisible()
+async function whole(page: Page) {
+  await expect(page.getByRole('textbox').first()).toBeVisible()
   await page.evaluate(async () => void (await navigator.locks.query()))
+}
+
+async function expectLetter(page: Page, text: string) {
+  await whole(page)
   await expect(letter(page)).toHaveValue(text)
 }
 
@@ -216,6 +220,7 @@ for (const { form, extras, choose, published, sends } of CHOICES.map((one) => ({
     await endApp(page)
 
     const next = await otherTab(form, extras)
+    await whole(next)
     await tap(next, '发布')
     await toasted(next, published)
     for (const [path, body] of Object.entries(sends))
