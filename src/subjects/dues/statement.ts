@@ -34,12 +34,18 @@ export function useStatement(style: 'getWrapped' | 'postJson') {
 export const isOutgoing = ({ AMT }: CollectionTraceRow) => String(AMT).startsWith('-')
 export const NOT_INCOME = '为转出记录无法登记'
 
-/** Once a transfer is registered the form would offer the months that follow, so the collector is asked first. */
+/**
+ * Once a transfer is registered the form would offer the months that follow, so the collector is asked first. The row may
+ * be older than the registration; where the list doesn't load, or has moved on, it counts all the same.
+ */
 export async function mayRegister(
   win: PageWindow,
   list: PagedList<CollectionTraceRow>,
-  { TraceID }: CollectionTraceRow,
+  row: CollectionTraceRow,
 ) {
-  const row = await list.current((one) => one.TraceID === TraceID)
-  return !!row && (!isSet(row.Status) || booksAgain(win, '这笔转账已经登记。', '已经登记'))
+  win.wait()
+  await list.reload()
+  win.doneWaiting()
+  const { Status } = list.rows.find(({ TraceID }) => TraceID === row.TraceID) ?? row
+  return !isSet(Status) || booksAgain(win, '这笔转账已经登记。', '已经登记')
 }
