@@ -18,7 +18,7 @@ export const withState = (vote: Vote, systemTime?: number | string) => ({
 })
 
 export function rulesText({ IsTrueName, VoteType, MaxItem }: Vote) {
-  const most = MaxItem ? `,最多可选${MaxItem}项` : ''
+  const most = Number(MaxItem) ? `,最多可选${MaxItem}项` : ''
   return (isSet(IsTrueName) ? '记名投票,' : '不记名投票,') + (isSet(VoteType) ? `多选${most}` : '单选')
 }
 
