@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
 import { unlessRefused } from '@/components/failure'
@@ -35,6 +36,13 @@ export function useVote(VoteGuid: string) {
     return { item: found && withState(found, answer.body.SystemTime) }
   })
 
+  /** Why the last vote failed. The user can try again, so it is told only when the ballot has gone without their vote. */
+  let refusal = ''
+  watch(item, (vote) => {
+    if (refusal && vote?.ended && !isSet(vote.IsVote)) win.toast(refusal)
+    refusal = ''
+  })
+
   const cast = useAction({
     checks: (chosen) => [[!chosen.length, '请先选择投票项!']],
     waiting: '正在投票...',
@@ -53,8 +61,10 @@ export function useVote(VoteGuid: string) {
       // The vote has been counted. If the results can't be loaded, the ballot must not be shown again.
       if (state.value) item.value = undefined
     },
-    // The user can try again with the same choice, unless the vote has ended or has been counted: it loads again.
-    failed() {},
+    // The vote loads again, and the ticks stay unless it has ended or has been counted.
+    failed(_text, reply) {
+      refusal = reply?.StateInfo || '投票已结束'
+    },
   })
 
   const remove = useAction({
