@@ -118,6 +118,32 @@ test('a published item that is missing because half of the list has failed is th
   await expect(published).toHaveCount(1)
 })
 
+test('numbers that come as texts say and open the same', async ({ page, openAs, openPage }) => {
+  await page.route('**/sandbox/**', async (route) => {
+    if (route.request().resourceType() !== 'fetch') return route.fallback()
+    const response = await route.fetch()
+    const body = (await response.text()).replace(/(?<!\\)":(-?[\d.]+)(?=[,}])/g, '":"$1"')
+    await route.fulfill({ response, body })
+  })
+  const room = { WorkroomGuid: guid('room 0') }
+  await openAs(ADMINISTRATOR, 'party/party_v2/work_room/room_member_index', room)
+  await expect(listItem(page, '王秀兰').getByRole('button')).toHaveText(['来信', '编辑'])
+
+  await openPage('party/dues/party_fee_register', { userId: 5001 })
+  await expect(page.getByRole('button', { name: '姓名 李明辉' })).toBeVisible()
+
+  await openPage('party/hytz_list')
+  await expect(listItem(page, '三会一课').first()).toBeVisible()
+
+  await openPage('party/party_index')
+  await page.getByText('待签收').click()
+  await expect(shown(page, 'party/doc_content')).toBeVisible()
+
+  await openPage('party/gwyd_list')
+  await listItem(page, '未读').first().click()
+  await expect(shown(page, 'party/doc_content')).toBeVisible()
+})
+
 test('what others have changed shows after a longer absence, and the list stays where it was', async ({
   page,
   openAs,

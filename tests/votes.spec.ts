@@ -77,7 +77,7 @@ test('a vote with several choices, from publishing to the names behind a bar', a
   await expect(named(page, 'voted_list_sub').getByRole('listitem')).toHaveText([/李明辉/])
 })
 
-test('a failed vote keeps its ticks; one that counted is not offered again when its results fail', async ({
+test('a failed vote silently keeps its ticks; one that counted is not offered again when its results fail', async ({
   page,
   openAs,
   sandbox,
@@ -87,7 +87,8 @@ test('a failed vote keeps its ticks; one that counted is not offered again when 
   await page.getByLabel('马春花').check()
   await failOnce(sandbox, 'post/vote/id')
   await tap(page, '我要投票')
-  await expect.poll(() => sent(sandbox, 'post/vote/id')).toHaveLength(1)
+  await expect.poll(() => sent(sandbox, 'get/vote/id')).toHaveLength(2)
+  expect(await page.locator('.toast').count()).toBe(0)
   await expect(page.getByLabel('马春花')).toBeChecked()
 
   await failOnce(sandbox, 'get/vote/id')
@@ -97,12 +98,19 @@ test('a failed vote keeps its ticks; one that counted is not offered again when 
   await expect(button(page, '我要投票')).toHaveCount(0)
 })
 
-test('a vote cast after the deadline shows what was decided', async ({ page, openAs, setTime }) => {
+test('a vote cast after the deadline shows what was decided, and why it does not count', async ({
+  page,
+  openAs,
+  sandbox,
+  setTime,
+}) => {
   await openAs(MEMBER, BOX)
   await votes(page).first().click()
   await page.getByLabel('马春花').check()
   await setTime('2027-01-10T10:00')
+  await refuseOnce(sandbox, 'post/vote/id', '已过截止时间')
   await tap(page, '我要投票')
+  await toasted(page, '已过截止时间')
   await expect(named(page, 'detail')).toContainText(/已结束.*参与人: 10人.*马春花\d+票/)
   await expect(button(page, '我要投票')).toHaveCount(0)
 })

@@ -44,7 +44,7 @@ test('a module shows only when its switch says so', () => {
   cache.set(COLUMN_STATUS, [
     { ModuleId: '5', ModulePrivileges: '0' },
     { ModuleId: '6', ModulePrivileges: '1' },
-    { ModuleId: 8, ModulePrivileges: '0' },
+    { ModuleId: 8, ModulePrivileges: 0 },
   ])
   expect((['5', '6', '7', '8'] as const).map(isModuleOn)).toEqual([true, false, false, true])
 })

@@ -36,7 +36,8 @@ export type ModuleId = '1' | '5' | '6' | '7' | '8'
 
 export interface ColumnStatus {
   ModuleId: string | number
-  ModulePrivileges: string
+  /** 0 shows the module; anything else hides it. */
+  ModulePrivileges: string | number
 }
 
 export const COLUMN_STATUS = 'ajax_cache_columnStatus'
@@ -45,4 +46,4 @@ export const COLUMN_STATUS = 'ajax_cache_columnStatus'
 export const isModuleOn = (id: ModuleId) =>
   cache
     .get<ColumnStatus[]>(COLUMN_STATUS)
-    ?.some((module) => String(module.ModuleId) === id && module.ModulePrivileges === '0') ?? false
+    ?.some((module) => String(module.ModuleId) === id && String(module.ModulePrivileges) === '0') ?? false

@@ -27,7 +27,7 @@ export interface ShykMeeting {
   /** How the user attended: 0 not yet known, 1 signed in, 2 signed in late, 3 was on leave. */
   SignFlag?: number
   /** The user's request for leave or a late sign-in: 0 waiting, 1 granted, -1 refused. */
-  SignIsAudit?: number
+  SignIsAudit?: number | string
   IsLikes?: number
   LikesCount?: number
   ClicksCount?: number

@@ -50,7 +50,7 @@ test.each<[Partial<ShykMeeting>, string | undefined]>([
   [{ IsAttend: false }, undefined],
   [{ SignIsAudit: 0 }, '未签到'],
   [{ IsSign: 1, SignIsAudit: 0 }, '待审核'],
-  [{ SignFlag: 3, SignIsAudit: 0 }, '待审核'],
+  [{ SignFlag: 3, SignIsAudit: '0' }, '待审核'],
   [{ SignFlag: 3, SignIsAudit: 1 }, '已请假'],
   [{ SignFlag: 1, IsSign: 1 }, '已签到'],
   [{ SignFlag: 2 }, '已补签'],

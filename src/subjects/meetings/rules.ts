@@ -56,7 +56,7 @@ const BADGES: Record<number, { text: string; tag: string }> = {
 export function signBadge(meeting: ShykMeeting) {
   if (!meeting.IsAttend) return undefined
   if (!isSigned(meeting) && flagOf(meeting) === 0) return { text: '未签到', tag: 'tag-grey' }
-  if (meeting.SignIsAudit === 0) return { text: '待审核', tag: 'tag-orange' }
+  if (String(meeting.SignIsAudit) === '0') return { text: '待审核', tag: 'tag-orange' }
   return BADGES[flagOf(meeting)]
 }
 

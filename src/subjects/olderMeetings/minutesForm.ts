@@ -49,7 +49,7 @@ const taken = (item?: BranchNewsItem) => ({
   fields: {
     theme: entitiesToUtf16(item?.NewsTitle),
     names: item?.MeetingSignNames ?? '',
-    time: item?.MeetingDate ? getYMDHMDate(item.MeetingDate) : '',
+    time: Number(item?.MeetingDate) ? getYMDHMDate(item?.MeetingDate) : '',
     kind: item?.ClassName === THEME_DAY ? THEME_DAY : MEETING,
     typeName: item?.ClassName,
   },

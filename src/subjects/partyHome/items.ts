@@ -22,7 +22,7 @@ export function useItems() {
 
   function wjxxToDetail({ DocumentGUID: Guid, ContentUrl, IsExample, IsPublic }: PartyDocumentItem) {
     if (isSet(IsExample)) openSample(win, { Guid, ContentUrl })
-    else if (IsPublic) openNewsDetail(win, { Guid, ContentUrl })
+    else if (isSet(IsPublic)) openNewsDetail(win, { Guid, ContentUrl })
     else win.open('party/doc_content', { Guid, ContentUrl })
   }
 

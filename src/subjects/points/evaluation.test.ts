@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { checksOf, newEvaluation, resetPostData, takeCategory, veto } from './evaluation'
+import { checksOf, differs, newEvaluation, resetPostData, takeCategory, veto } from './evaluation'
 import type { PointsEvaluation } from './records'
 
 const sound = (ScoreType: number, changes: Partial<PointsEvaluation> = {}) => ({
@@ -56,4 +56,11 @@ test("a loaded evaluation shows its emoji, keeps its opinion and stays the opene
     MinusScore: 0,
     ApplyScore: -1,
   })
+})
+
+test('an evaluation that comes back with texts for its numbers is still the one that was sent', () => {
+  const sent = sound(3)
+  const texts = { ApplyScore: '40', PlusScore: '0', NoPass: '0' } as object
+  expect(differs({ ...sent, ...texts }, sent, {})).toBe(false)
+  expect(differs({ ...sent, ...texts, Jobdesc: '开会' }, sent, {})).toBe(true)
 })

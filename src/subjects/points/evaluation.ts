@@ -72,7 +72,7 @@ export function resetPostData(record: PointsEvaluation, detail: Partial<PointsEv
 }
 
 /** As a form shows it: services store texts in another way, and may leave out what is empty. */
-const shownText = (value: unknown) => entitiesToUtf16(String(value || '')).trim()
+const shownText = (value: unknown) => (Number(value) === 0 ? '' : entitiesToUtf16(String(value ?? '')).trim())
 
 /** Whether a stage gives other scores or says something else in one than in the other. Both hold all opinions. */
 export function differs(

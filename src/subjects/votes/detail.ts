@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
 import { unlessRefused } from '@/components/failure'
@@ -18,7 +19,7 @@ export const withState = (vote: Vote, systemTime?: number | string) => ({
 })
 
 export function rulesText({ IsTrueName, VoteType, MaxItem }: Vote) {
-  const most = MaxItem ? `,最多可选${MaxItem}项` : ''
+  const most = Number(MaxItem) ? `,最多可选${MaxItem}项` : ''
   return (isSet(IsTrueName) ? '记名投票,' : '不记名投票,') + (isSet(VoteType) ? `多选${most}` : '单选')
 }
 
@@ -33,6 +34,13 @@ export function useVote(VoteGuid: string) {
     if (!answer.ok) return answer
     const found = entityOf(answer.body)
     return { item: found && withState(found, answer.body.SystemTime) }
+  })
+
+  /** Why the last vote failed. The user can try again, so it is told only when the ballot has gone without their vote. */
+  let refusal = ''
+  watch(item, (vote) => {
+    if (refusal && vote?.ended && !isSet(vote.IsVote)) win.toast(refusal)
+    refusal = ''
   })
 
   const cast = useAction({
@@ -53,8 +61,10 @@ export function useVote(VoteGuid: string) {
       // The vote has been counted. If the results can't be loaded, the ballot must not be shown again.
       if (state.value) item.value = undefined
     },
-    // The user can try again with the same choice, unless the vote has ended or has been counted: it loads again.
-    failed() {},
+    // The vote loads again, and the ticks stay unless it has ended or has been counted.
+    failed(_text, reply) {
+      refusal = reply?.StateInfo || '投票已结束'
+    },
   })
 
   const remove = useAction({

@@ -14,7 +14,7 @@ export const useRoomEndpoints = defineEndpoints(({ requestUrl }) => {
     workroomDelete: api('get/workroom/delete'),
 
     // Members
-    GET_WORK_ROOM_MEMBERLIST_API: api<{ EnterList?: WorkRoomMember[]; Right?: number }>(
+    GET_WORK_ROOM_MEMBERLIST_API: api<{ EnterList?: WorkRoomMember[]; Right?: number | string }>(
       'get/workroom/enterlist',
     ),
     ADD_WORK_ROOM_MEMBER_API: api('post/workroom/enter/add'),

@@ -30,7 +30,8 @@ export function useRoomRequests() {
     if (!answer.ok) return answer
     const { EnterList, Right } = entityOf(answer.body) ?? {}
     const rows = listed(EnterList)
-    return { rows, ends: rows.length < PageSize, Right }
+    // NaN when the service tells none.
+    return { rows, ends: rows.length < PageSize, Right: parseInt(String(Right)) }
   }
 
   return {

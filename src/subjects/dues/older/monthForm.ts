@@ -89,7 +89,7 @@ export function useMonthForm(extras: RegisterExtras) {
       return true
     },
     preselects: ({ TrueName, PartyMemberID }) =>
-      fromStatement ? TrueName === extras.userName : PartyMemberID === extras.userId,
+      fromStatement ? TrueName === extras.userName : Number(PartyMemberID) === Number(extras.userId),
     entries: () =>
       form.isLate
         ? spread(fen(), form.first, getMonths(form.first, form.last), SUPPLEMENTARY)
@@ -104,7 +104,7 @@ export function useMonthForm(extras: RegisterExtras) {
 
   // A transfer is booked as it came, whoever it is from. Otherwise each member has dues and late months of their own.
   watch(registering.member, (member) => {
-    if (fromStatement || !member || member.PartyMemberID === shownFor) return
+    if (fromStatement || !member || Number(member.PartyMemberID) === Number(shownFor)) return
     shownFor = member.PartyMemberID
     showOwed(registerExtrasOf({ ...rowOf(member), MonthCount: 1 }))
   })
