@@ -107,6 +107,25 @@ test('drafts of one form that two tabs held come back each as a whole', async ({
   }
 })
 
+test('what is written on after a lost answer comes back with all that stands beside it', async ({
+  page,
+  openAs,
+  otherTab,
+}) => {
+  await openAs(ADMINISTRATOR, DRAFTED)
+  await page.getByLabel('标题').fill('十二月党费决算')
+  await field(page, '内容').fill('收支平衡')
+  await loseAnswer(page, 'post/news')
+  await tap(page, '发布')
+  await answer(page, '内容可能已经提交')
+  await field(page, '内容').fill('收支平衡，略有结余')
+  await endApp(page)
+
+  const next = await otherTab(DRAFTED)
+  await expect(next.getByLabel('标题')).toHaveValue('十二月党费决算')
+  await expect(field(next, '内容')).toHaveText('收支平衡，略有结余')
+})
+
 /** Two forms whose photos are uploaded at once, and three that hold the phone's own; with the field for the text. */
 const ILLUSTRATED = [
   [DRAFTED, '标题'],
