@@ -196,6 +196,28 @@ test('a post with a photo comes back until it really goes out, and its photo is 
   await toasted(third, '发布成功')
 })
 
+test('photos that are still coming back are there for the gallery', async ({ page, openAs, openPage }) => {
+  const form = 'service/supply/supply_publish'
+  await openAs(CLERK, form)
+  await tap(page, '添加图片')
+  await handOver(page, '相册')
+  await tap(page, /^完成/)
+  await toasted(page, '图片上传成功')
+
+  let show = () => {}
+  const shrinking = new Promise<void>((go) => (show = go))
+  await page.route('**/pictures.worker*', (route) => shrinking.then(() => route.continue()))
+  const begun = page.waitForRequest('**/pictures.worker*')
+  await openPage(form)
+  await begun
+  await tap(page, '添加图片')
+  show()
+  await tap(page, '相册')
+  await tap(page, /^完成/)
+  await toasted(page, '图片上传成功')
+  await expect(button(page, '删除图片1')).toBeVisible()
+})
+
 /** Forms with choices that nobody would look for beside a text that has come back, and what must be sent of them. */
 const CHOICES = [
   {
