@@ -244,12 +244,18 @@ const CHOICES = [
       await page.getByRole('switch').check()
       await pick(page, '会议类型', '支部党员大会')
     },
+    // The text stays a draft until the answer is there, so all of it must.
+    endsDuring: 'meeting/publish',
     published: '发布成功',
     sends: { 'meeting/publish': { EndTime: expect.stringMatching(/:59$/) }, 'to/shyk': { meetType: '103' } },
   },
 ] as const
 
-for (const { form, extras, choose, published, sends } of CHOICES.map((one) => ({ extras: {}, ...one })))
+for (const { form, extras, choose, endsDuring, published, sends } of CHOICES.map((one) => ({
+  extras: {},
+  endsDuring: '',
+  ...one,
+})))
   test(`${form} sends what was chosen before the app was ended`, async ({
     page,
     openAs,
@@ -258,6 +264,11 @@ for (const { form, extras, choose, published, sends } of CHOICES.map((one) => ({
   }) => {
     await openAs(ADMINISTRATOR, form, extras)
     await choose(page)
+    if (endsDuring) {
+      await holdAnswer(sandbox, endsDuring)
+      await tap(page, '发布')
+      await expect.poll(() => sent(sandbox, endsDuring)).toHaveLength(1)
+    }
     await endApp(page)
 
     const next = await otherTab(form, extras)
@@ -265,5 +276,5 @@ for (const { form, extras, choose, published, sends } of CHOICES.map((one) => ({
     await tap(next, '发布')
     await toasted(next, published)
     for (const [path, body] of Object.entries(sends))
-      await expect.poll(() => sent(sandbox, path)).toMatchObject([body])
+      await expect.poll(async () => (await sent(sandbox, path)).at(-1)).toMatchObject(body)
   })
