@@ -107,6 +107,25 @@ test('drafts of one form that two tabs held come back each as a whole', async ({
   }
 })
 
+test('what is written on after a lost answer comes back with all that stands beside it', async ({
+  page,
+  openAs,
+  otherTab,
+}) => {
+  await openAs(ADMINISTRATOR, DRAFTED)
+  await page.getByLabel('标题').fill('十二月党费决算')
+  await field(page, '内容').fill('收支平衡')
+  await loseAnswer(page, 'post/news')
+  await tap(page, '发布')
+  await answer(page, '内容可能已经提交')
+  await field(page, '内容').fill('收支平衡，略有结余')
+  await endApp(page)
+
+  const next = await otherTab(DRAFTED)
+  await expect(next.getByLabel('标题')).toHaveValue('十二月党费决算')
+  await expect(field(next, '内容')).toHaveText('收支平衡，略有结余')
+})
+
 /** Two forms whose photos are uploaded at once, and three that hold the phone's own; with the field for the text. */
 const ILLUSTRATED = [
   [DRAFTED, '标题'],
@@ -177,6 +196,28 @@ test('a post with a photo comes back until it really goes out, and its photo is 
   await toasted(third, '发布成功')
 })
 
+test('photos that are still coming back are there for the gallery', async ({ page, openAs, openPage }) => {
+  const form = 'service/supply/supply_publish'
+  await openAs(CLERK, form)
+  await tap(page, '添加图片')
+  await handOver(page, '相册')
+  await tap(page, /^完成/)
+  await toasted(page, '图片上传成功')
+
+  let show = () => {}
+  const shrinking = new Promise<void>((go) => (show = go))
+  await page.route('**/pictures.worker*', (route) => shrinking.then(() => route.continue()))
+  const begun = page.waitForRequest('**/pictures.worker*')
+  await openPage(form)
+  await begun
+  await tap(page, '添加图片')
+  show()
+  await tap(page, '相册')
+  await tap(page, /^完成/)
+  await toasted(page, '图片上传成功')
+  await expect(button(page, '删除图片1')).toBeVisible()
+})
+
 /** Forms with choices that nobody would look for beside a text that has come back, and what must be sent of them. */
 const CHOICES = [
   {
@@ -203,12 +244,18 @@ const CHOICES = [
       await page.getByRole('switch').check()
       await pick(page, '会议类型', '支部党员大会')
     },
+    // The text stays a draft until the answer is there, so all of it must.
+    endsDuring: 'meeting/publish',
     published: '发布成功',
     sends: { 'meeting/publish': { EndTime: expect.stringMatching(/:59$/) }, 'to/shyk': { meetType: '103' } },
   },
 ] as const
 
-for (const { form, extras, choose, published, sends } of CHOICES.map((one) => ({ extras: {}, ...one })))
+for (const { form, extras, choose, endsDuring, published, sends } of CHOICES.map((one) => ({
+  extras: {},
+  endsDuring: '',
+  ...one,
+})))
   test(`${form} sends what was chosen before the app was ended`, async ({
     page,
     openAs,
@@ -217,6 +264,11 @@ for (const { form, extras, choose, published, sends } of CHOICES.map((one) => ({
   }) => {
     await openAs(ADMINISTRATOR, form, extras)
     await choose(page)
+    if (endsDuring) {
+      await holdAnswer(sandbox, endsDuring)
+      await tap(page, '发布')
+      await expect.poll(() => sent(sandbox, endsDuring)).toHaveLength(1)
+    }
     await endApp(page)
 
     const next = await otherTab(form, extras)
@@ -224,5 +276,5 @@ for (const { form, extras, choose, published, sends } of CHOICES.map((one) => ({
     await tap(next, '发布')
     await toasted(next, published)
     for (const [path, body] of Object.entries(sends))
-      await expect.poll(() => sent(sandbox, path)).toMatchObject([body])
+      await expect.poll(async () => (await sent(sandbox, path)).at(-1)).toMatchObject(body)
   })

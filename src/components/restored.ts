@@ -45,11 +45,11 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
       ),
     )
 
+  const whole = (): Kept => ({ entries: entered(), draft: draft?.value })
+
   function keep() {
-    const now = entered()
-    const text = JSON.stringify(now)
-    if (isOpen && text !== '{}' && text !== handedOver)
-      cache.set(place, { entries: now, draft: draft?.value } satisfies Kept)
+    const now = whole()
+    if (isOpen && Object.keys(now.entries).length && JSON.stringify(now) !== handedOver) cache.set(place, now)
     else cache.remove(place)
   }
 
@@ -77,7 +77,7 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
   })
   const handOver = () => {
     const before = handedOver
-    handedOver = JSON.stringify(entered())
+    handedOver = JSON.stringify(whole())
     keep()
     return () => {
       handedOver = before

@@ -85,6 +85,8 @@ export function usePhotoStrip(type: number, failure: string) {
   })
 
   async function add() {
+    // The gallery must know of those that are still coming back: what it doesn't return goes.
+    await showing
     const chosen = list.value.filter((one) => one.fromGallery).map(({ path }) => path)
     const limit = LIMIT - list.value.length + chosen.length
     const choice = await choosePictures(win, { limit, chosen, limitAlert: `最多只能添加${LIMIT}张照片` })
