@@ -244,18 +244,12 @@ const CHOICES = [
       await page.getByRole('switch').check()
       await pick(page, '会议类型', '支部党员大会')
     },
-    // The text stays a draft until the answer is there, so all of it must.
-    endsDuring: 'meeting/publish',
     published: '发布成功',
     sends: { 'meeting/publish': { EndTime: expect.stringMatching(/:59$/) }, 'to/shyk': { meetType: '103' } },
   },
 ] as const
 
-for (const { form, extras, choose, endsDuring, published, sends } of CHOICES.map((one) => ({
-  extras: {},
-  endsDuring: '',
-  ...one,
-})))
+for (const { form, extras, choose, published, sends } of CHOICES.map((one) => ({ extras: {}, ...one })))
   test(`${form} sends what was chosen before the app was ended`, async ({
     page,
     openAs,
@@ -264,11 +258,11 @@ for (const { form, extras, choose, endsDuring, published, sends } of CHOICES.map
   }) => {
     await openAs(ADMINISTRATOR, form, extras)
     await choose(page)
-    if (endsDuring) {
-      await holdAnswer(sandbox, endsDuring)
-      await tap(page, '发布')
-      await expect.poll(() => sent(sandbox, endsDuring)).toHaveLength(1)
-    }
+    // The text stays a draft until the answer is there, so all the rest must.
+    const [address] = Object.keys(sends) as [string]
+    await holdAnswer(sandbox, address)
+    await tap(page, '发布')
+    await expect.poll(() => sent(sandbox, address)).toHaveLength(1)
     await endApp(page)
 
     const next = await otherTab(form, extras)

@@ -24,7 +24,8 @@ const handOvers = new WeakMap<PageWindow, HandOver[]>()
  * The key names the form and what it is for, so that a letter comes back only to whom it was for. Without a key nothing
  * is kept: a form that changes an item begins with the item as it is now. Leave out what is secret.
  *
- * Where a part of the form is stored as a `draft`, the rest comes back only to the draft that it was entered with.
+ * Where a part of the form is stored as a `draft`, the rest comes back only to the draft that it was entered with, and as
+ * long as that does: until an answer tells that it was sent.
  */
 export function useRestored(key: string | undefined, fields: object, draft?: Ref<unknown>) {
   if (!key) return
@@ -45,11 +46,11 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
       ),
     )
 
-  const whole = (): Kept => ({ entries: entered(), draft: draft?.value })
-
   function keep() {
-    const now = whole()
-    if (isOpen && Object.keys(now.entries).length && JSON.stringify(now) !== handedOver) cache.set(place, now)
+    const now = entered()
+    const text = JSON.stringify(now)
+    if (isOpen && text !== '{}' && text !== handedOver)
+      cache.set(place, { entries: now, draft: draft?.value } satisfies Kept)
     else cache.remove(place)
   }
 
@@ -75,9 +76,10 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
     isOpen = false
     keep()
   })
+  if (draft) return
   const handOver = () => {
     const before = handedOver
-    handedOver = JSON.stringify(whole())
+    handedOver = JSON.stringify(entered())
     keep()
     return () => {
       handedOver = before

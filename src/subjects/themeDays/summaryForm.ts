@@ -90,8 +90,7 @@ export function useSummaryForm(guid: string, editing: boolean) {
     ],
     waiting: PUBLISHING,
     lookIn: '主题党日详情',
-    // Without `sendsEntries`: the text stays a draft until an answer is there, and the form would stand filled without
-    // the copy into the minutes. The same summary may arrive twice.
+    sendsEntries: true,
     async prepare() {
       if (!isLate(await catchUp()) || (await agreesToReplace(win, '活动纪要'))) return send
     },
