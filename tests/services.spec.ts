@@ -125,7 +125,7 @@ test('life services stand after three seconds, and are complete when their list 
   sandbox,
   advance,
 }) => {
-  const arrive = await holdAnswer(sandbox, 'customizations', reply(customised(version)))
+  const arrive = await holdAnswer(sandbox, 'customizations', reply(customised(version)).reply)
   await openPage('service/v2/life_services_main')
   await expect.poll(async () => (await sandbox.requests('customizations')).length).toBe(1)
   await advance(3000)
