@@ -5,7 +5,7 @@ import { expect, test } from './journey'
 import { COLLECTOR, MEMBER, WITHOUT_PASSWORD } from './people'
 import { store, stored } from './phone'
 import { answer, dialog, shown, tap, tapTwice, toasted } from './screen'
-import { SYSTEM_ERROR, type Sandbox, failOnce, lastSent, refuseOnce, sent } from './services'
+import { SYSTEM_ERROR, type Sandbox, failOnce, lastSent, loseAnswer, refuseOnce, sent } from './services'
 
 test.describe('signing in by code without a password yet', () => {
   test.beforeEach(async ({ page, sandbox, openPage }) => {
@@ -192,6 +192,7 @@ test('a new phone is proved by a code, and the next sign-in uses it', async ({
   await toasted(page, '手机号已被使用')
   await expect(phone).toHaveValue('139 0000 9999')
 
+  await loseAnswer(page, 'login/partymeber/memberguid')
   await tap(page, '确定')
   await toasted(page, '修改成功')
   await expect(shown(page, 'login')).toBeVisible()

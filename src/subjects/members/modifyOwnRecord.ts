@@ -16,10 +16,11 @@ export function useOwnRecordChange() {
   const win = useWindow()
   const { MEMBER_INFO_API, MODIFY_USER_INFO_URL } = useMemberEndpoints()
   const { postJson } = useRequests()
+  const { postJson: ask } = useRequests({ again: true })
 
   return async (changes: Changes) => {
     const Token = getUserEntity()?.Token
-    const answer = await postJson(MEMBER_INFO_API, { Token })
+    const answer = await ask(MEMBER_INFO_API, { Token })
     if (codeOf(answer) === UNKNOWN_CALLER) return answer
     const record = answer.ok ? entityOf(answer.body) : undefined
     if (!record?.PartyMemberGUID) return void win.toast(reasonOf(answer))

@@ -28,7 +28,7 @@ type AddressBook = (typeof ADDRESS_BOOKS)[number]
 export function useAddressees() {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
-  const { getWrapped } = useRequests()
+  const { getWrapped } = useRequests({ again: true })
   const { ORGCODE_API, MEMBER_API } = useMemberEndpoints()
   const organisations = ref<Organisation[]>([])
   const loading = ref(false)

@@ -16,6 +16,7 @@ export function useCollectionHome() {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { postJson } = useRequests()
+  const { postJson: ask } = useRequests({ again: true })
   const api = useDuesEndpoints()
   /** The present month, also once another one has begun. */
   const month = useMonth({ changed: (): unknown => reload() })
@@ -51,7 +52,7 @@ export function useCollectionHome() {
     waiting: '',
     readsOnly: true,
     send: (month: number) =>
-      postJson(api.PAYMENT_ENTITY_API, {
+      ask(api.PAYMENT_ENTITY_API, {
         Token,
         ...daysIn({ year: today.value.year, month }),
         PageIndex: 1,

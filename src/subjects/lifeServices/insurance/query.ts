@@ -17,7 +17,7 @@ const isAccount = (value: unknown): value is Account =>
 /** A query at the social-insurance service. Neither the entries nor the answer are stored. */
 export function useInsuranceQuery({ type, inputs, fields, whenEmpty }: InsuranceKind) {
   const win = useWindow()
-  const { getWrapped } = useRequests()
+  const { getWrapped } = useRequests({ again: true })
   const { outside, lifeServices } = settings()
   const region = shallowRef(lifeServices.insuranceRegions[0])
   const typed = reactive<[string, string]>(['', ''])
