@@ -374,6 +374,8 @@ test('who signs in again by code goes on where they were, also when they have no
     await toasted(page, '获取成功')
     await form.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(WITHOUT_PASSWORD))
     await form.getByRole('checkbox').check()
+    // The code is spent by then, so the member's record is asked for once more.
+    await loseAnswer(page, 'login/partymeber/memberguid')
     await tap(form, '登录')
     await answer(page, '是否马上去设置登录密码？', choice)
   }

@@ -93,6 +93,12 @@ export function useOnce<Input extends unknown[]>(task: (...input: Input) => Prom
   })
 }
 
+/** The function that sends, once what comes before it is done. */
+export const prepared = async <Body, Input extends unknown[]>(
+  { prepare, send }: Pick<ActionSteps<Body, Input>, 'prepare' | 'send'>,
+  ...input: Input
+) => (prepare ? prepare(...input) : async () => send?.(...input))
+
 /** Runs a tap that sends something: the checks, the question to the user, the request and what follows its reply. */
 export function useAction<Body extends Coded, Input extends unknown[] = []>(steps: ActionSteps<Body, Input>) {
   const win = useWindow()
@@ -119,7 +125,7 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
       clearFocus()
       win.wait(waiting)
     }
-    const send = steps.prepare ? await steps.prepare(...input) : async () => steps.send?.(...input)
+    const send = await prepared(steps, ...input)
     const keepEntries = send && steps.sendsEntries ? handOverEntries(win) : undefined
     const answer = send && (await win.sending(send))
     win.doneWaiting()

@@ -1,6 +1,6 @@
 import type { Coded } from '@/core/replies'
 import { cutTo } from '@/core/texts'
-import { type ActionSteps, type Checks, useAction } from './action'
+import { type ActionSteps, type Checks, prepared, useAction } from './action'
 import { type Edited, catchingUp } from './catchUp'
 import { useDraft } from './publish/draft'
 import { useUnsaved } from './unsaved'
@@ -34,8 +34,7 @@ export function useForm<Fields extends object, Body extends Coded, Item = unknow
     sendsEntries: true,
     async prepare(tapped) {
       await edited?.catchUp()
-      const sent = edited ? Object.assign(tapped, trimmed(entries)) : tapped
-      return rules.prepare ? rules.prepare(sent) : async () => rules.send?.(sent)
+      return prepared(rules, edited ? Object.assign(tapped, trimmed(entries)) : tapped)
     },
     done(reply, sent) {
       forget()

@@ -2,7 +2,7 @@ import { computed, reactive, ref, toRef, toRefs } from 'vue'
 import { markupToText, plainText } from '@/core/texts'
 import { type Coded, listed } from '@/core/replies'
 import { type FileEntity, imgEntity } from '@/core/uploads'
-import { type ActionSteps, useAction } from '../action'
+import { type ActionSteps, prepared, useAction } from '../action'
 import { type Edited, catchingUp } from '../catchUp'
 import { useRestored } from '../restored'
 import { type AttachmentRules, useFormAttachments } from './attachments'
@@ -92,7 +92,7 @@ export function usePublishForm<Body extends Coded, Item>(rules: PublishRules<Bod
     sendsEntries: true,
     async prepare(entered) {
       await following?.catchUp()
-      return rules.prepare ? rules.prepare(entered) : async () => rules.send?.(entered)
+      return prepared(rules, entered)
     },
     done(reply, sent) {
       forget()
