@@ -7,6 +7,7 @@ import { loseAnswer, refuseOnce, sent } from './services'
 
 const DESK = 'party/v2/dues/dues_index'
 const REGISTER = 'post/partymember/payment/register'
+const STATEMENT = 'get/bank/trace/list'
 
 test.use({ startsAt: '2016-06-15T10:20' })
 
@@ -77,6 +78,23 @@ test('a transfer of the statement is booked over the months that it divides into
   await page.getByText('￥100.00').click()
   await answer(page, '这笔转账已经登记', '不再登记')
   await expect(shown(page, 'party/v2/dues/dues_mark')).toHaveCount(0)
+})
+
+test('a transfer is registered also while the statement is slow to load again', async ({
+  page,
+  openAs,
+  sandbox,
+  advance,
+}) => {
+  await openAs(COLLECTOR, DESK)
+  await tap(page, '卡流水')
+  const transfer = page.getByText('￥100.00')
+  await expect(transfer).toBeVisible()
+  await sandbox.fault(STATEMENT, { held: true })
+  await transfer.click()
+  await expect.poll(() => sent(sandbox, STATEMENT)).toHaveLength(2)
+  await advance(3000)
+  await expect(shown(page, 'party/v2/dues/dues_mark')).toBeVisible()
 })
 
 test('nobody is booked for months that they have paid since the collector’s list was loaded', async ({

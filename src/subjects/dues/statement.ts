@@ -10,6 +10,8 @@ import type { CollectionTraceRow } from './records'
 import { booksAgain } from './registrations'
 
 const PageSize = 12
+/** Milliseconds for which a tap on a transfer waits for its present state. */
+const PATIENCE = 3000
 const empty = `${NO_DATAS}。若已有流水，则流水记录最晚于次日24时同步。遇到系统繁忙等情况可能存在延时到账。您可以在缴费卡中查看最近的缴费情况`
 
 /** The transactions of the branch's account. The older page asks for them by POST. */
@@ -36,7 +38,7 @@ export const NOT_INCOME = '为转出记录无法登记'
 
 /**
  * Once a transfer is registered the form would offer the months that follow, so the collector is asked first. The row may
- * be older than the registration; where the list doesn't load, or has moved on, it counts all the same.
+ * be older than the registration; where the list doesn't load soon, or has moved on, it counts all the same.
  */
 export async function mayRegister(
   win: PageWindow,
@@ -44,7 +46,7 @@ export async function mayRegister(
   row: CollectionTraceRow,
 ) {
   win.wait()
-  await list.reload()
+  await Promise.race([list.reload(), win.sleep(PATIENCE)])
   win.doneWaiting()
   const { Status } = list.rows.find(({ TraceID }) => TraceID === row.TraceID) ?? row
   return !isSet(Status) || booksAgain(win, '这笔转账已经登记。', '已经登记')
