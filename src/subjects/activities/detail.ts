@@ -19,7 +19,7 @@ export function useActivity(ActivityGuid?: string) {
     if (!answer.ok) return answer
     const item = entityOf(answer.body)
     // An empty record is none. One without the identifier, which the page knows, is complete.
-    return item?.ActivityTitle ? { item } : {}
+    return item?.Guid || item?.ActivityTitle ? { item } : {}
   })
 }
 
