@@ -46,7 +46,7 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   readsOnly?: boolean
   /** One action for all rows of a list: its first input is the row. The rows don't wait for each other. */
   eachRow?: boolean
-  /** What the window keeps by `useRestored` goes out with it. Forms say so by themselves. */
+  /** What the window keeps by `useRestored`, without a draft, goes out with it. Forms say so by themselves. */
   sendsEntries?: boolean
   /** For what must not be sent twice: the page on which the user can see, without an answer, whether it has arrived. */
   lookIn?: string

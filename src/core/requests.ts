@@ -4,8 +4,10 @@ import { useWindow } from '@/runtime/window'
 import { useServices } from './services'
 
 /**
- * The services' request styles, sent from the page's window. None looks at the reply's state code. With `again: false`
- * nothing is asked twice: for a page that does more than read as it loads, as it begins a test.
+ * The services' request styles, sent from the page's window. None looks at the reply's state code.
+ *
+ * What a poor network loses is asked for once more, unless the window is sending. With `again: true` always: for what
+ * only reads, also in the midst of a send. With `again: false` never: for a page that begins a test as it loads.
  */
 export function useRequests(rules: Pick<RequestOptions, 'again'> = {}) {
   const win = useWindow()

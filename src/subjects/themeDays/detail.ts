@@ -66,12 +66,10 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
     // The first time the participants load by themselves.
     if (loads++) for (const people of [signed, unsigned]) void people.refresh()
     let answer = await ask()
+    const isLost = !isCounted && !answer.ok && answer.reason === 'unreachable'
     // The service counts a view when it is asked, also if its answer gets lost.
-    if (!isCounted && !answer.ok && mayHaveArrived(answer)) {
-      isCounted = true
-      answer = await ask()
-    }
-    isCounted ||= answer.ok
+    isCounted ||= answer.ok || mayHaveArrived(answer)
+    if (isLost) answer = await ask()
     if (!answer.ok) return UNREACHABLE
     const day = entityOf(answer.body)
     if (!day) {

@@ -90,7 +90,6 @@ export function useSummaryForm(guid: string, editing: boolean) {
     ],
     waiting: PUBLISHING,
     lookIn: '主题党日详情',
-    sendsEntries: true,
     async prepare() {
       if (!isLate(await catchUp()) || (await agreesToReplace(win, '活动纪要'))) return send
     },
