@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { masked } from './log'
-import { request, routeRequests, unwrap } from './request'
+import { identifyRequests, request, routeRequests, unwrap } from './request'
 
 const sent = vi.fn<typeof fetch>()
 beforeEach(() => vi.stubGlobal('fetch', sent.mockReset()))
@@ -67,6 +67,40 @@ test('a forwarder takes the whole address, the query included', async () => {
   const sentTo = new URL(String(sent.mock.calls[0]![0]))
   expect(sentTo.origin + sentTo.pathname).toBe('https://app.example/forward')
   expect(sentTo.searchParams.get('to')).toBe('https://service.example/list?Token=t&PageIndex=1')
+})
+
+test('what is sent has a name for the forwarder alone, and keeps it only when the connection has broken', async () => {
+  vi.useFakeTimers()
+  const names = async (...options: Parameters<typeof request>) => {
+    sent.mockClear()
+    const answer = request(...options)
+    await vi.runAllTimersAsync()
+    await answer
+    return sent.mock.calls.map(([, init]) => (init!.headers as Headers).get('Idempotency-Key'))
+  }
+  const pay = 'https://service.example/pay'
+  sent.mockImplementation(async () => new Response('{}'))
+  expect(await names(pay)).toEqual([null])
+
+  routeRequests((address) => `https://app.example/forward/${encodeURIComponent(address)}`)
+  expect(await names(pay, { again: true })).toEqual([null])
+  const [first] = await names(pay)
+  expect(first).toMatch(/^\w{32}$/)
+  expect(await names(pay)).not.toEqual([first])
+
+  sent.mockRejectedValueOnce(new TypeError('network'))
+  const [lost, repeated] = await names(pay, { again: true, named: true })
+  expect(repeated).toBe(lost)
+
+  // The forwarder would answer with the refusal again.
+  let ended = true
+  identifyRequests({ known: (options) => options, renewed: async () => ended && !(ended = false) })
+  const [refused, renewed] = await names(pay)
+  expect(renewed).toMatch(/^\w{32}$/)
+  expect(renewed).not.toBe(refused)
+
+  identifyRequests({ known: (options) => options, renewed: async () => false })
+  routeRequests((address) => address)
 })
 
 test('the debug log hides what opens an account, and keeps the rest readable', () => {

@@ -1,4 +1,5 @@
 import { type Address, isWebAddress, parseAddress } from './address'
+import { toHex } from './bytes'
 
 export type Field = string | number | boolean | null | undefined
 /** Sent in the order given; an absent value is left out. */
@@ -23,6 +24,11 @@ export interface RequestOptions {
   asGiven?: boolean
   /** Sent once more when the connection has broken: for what the service may be asked twice. */
   again?: boolean
+  /**
+   * Has a name by which the forwarder knows it when it comes twice, as browsers repeat requests by themselves. Without
+   * this, all have one that aren't asked `again`.
+   */
+  named?: boolean
 }
 
 export interface Reply<Body> {
@@ -46,6 +52,7 @@ const LONGEST_TIMEOUT = 120_000
 /** Milliseconds after which a request that a poor network has lost goes out again. */
 const SOON = 1000
 const CALLBACK = 'callback'
+const newName = () => toHex(crypto.getRandomValues(new Uint8Array(16)))
 
 const present = (fields: Fields) =>
   Object.entries(fields).flatMap(([name, value]) =>
@@ -104,7 +111,7 @@ function parsed(text: string): unknown {
   }
 }
 
-function build(options: RequestOptions): RequestInit {
+function build(options: RequestOptions) {
   const headers = new Headers(present(options.headers ?? {}) as [string, string][])
   let body: BodyInit | undefined
   if (options.form) body = new URLSearchParams(present(options.form))
@@ -121,7 +128,7 @@ function build(options: RequestOptions): RequestInit {
     keepalive: options.keepalive,
     // A cached answer may be old, and a request would wait for an earlier one to the same address.
     cache: 'no-store',
-  }
+  } satisfies RequestInit
 }
 
 /** Statuses by which a gateway tells that it has got no answer from the service behind it. */
@@ -147,9 +154,18 @@ export function identifyRequests(by: Caller) {
 
 /** Every request goes through here. It never throws, and only absolute http(s) addresses are asked at all. */
 export async function request<Body>(address: Address<Body>, options: RequestOptions = {}) {
-  const ask = () => (options.asGiven ? send(address, options) : sendAsUser(address, options))
+  const { asGiven, again, named = !again } = options
+  let name = newName()
+  const ask = async () => {
+    const known = asGiven ? options : caller.known(options)
+    const answer = await send(address, known, named && name)
+    if (asGiven || !(await caller.renewed(answer, known))) return answer
+    // By its old name it would only be refused again.
+    name = newName()
+    return send(address, caller.known(options), named && name)
+  }
   let answer = await ask()
-  if (options.again && !answer.ok && answer.reason === 'unreachable') {
+  if (again && !answer.ok && answer.reason === 'unreachable') {
     await new Promise((resolve) => setTimeout(resolve, SOON))
     answer = await ask()
   }
@@ -157,13 +173,11 @@ export async function request<Body>(address: Address<Body>, options: RequestOpti
   return answer
 }
 
-async function sendAsUser<Body>(address: Address<Body>, options: RequestOptions) {
-  const known = caller.known(options)
-  const answer = await send(address, known)
-  return (await caller.renewed(answer, known)) ? send(address, caller.known(options)) : answer
-}
-
-async function send<Body>(address: Address<Body>, options: RequestOptions): Promise<Answer<Body>> {
+async function send<Body>(
+  address: Address<Body>,
+  options: RequestOptions,
+  name: string | false,
+): Promise<Answer<Body>> {
   const fail = (reason: Failure['reason'], status = 0, text = ''): Failure => ({
     ok: false,
     reason,
@@ -187,9 +201,13 @@ async function send<Body>(address: Address<Body>, options: RequestOptions): Prom
     },
     options.timeout === 0 ? LONGEST_TIMEOUT : (options.timeout ?? REQUEST_TIMEOUT),
   )
-  const query = { ...options.query, ...(options.wrapped ? { [CALLBACK]: 'reply' } : {}) }
+  const asked = withQuery(address, { ...options.query, ...(options.wrapped ? { [CALLBACK]: 'reply' } : {}) })
   try {
-    const response = await fetch(route(withQuery(address, query)), { ...build(options), signal: stop.signal })
+    const through = route(asked)
+    const sent = build(options)
+    // A service that is asked directly may not allow the header.
+    if (name && through !== asked) sent.headers.set('Idempotency-Key', name)
+    const response = await fetch(through, { ...sent, signal: stop.signal })
     const text = await response.text()
     if (!response.ok) return fail('refused', response.status, text)
     const body = parsed(options.wrapped ? unwrap(text) : text) as Body | undefined
