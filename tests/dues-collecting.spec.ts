@@ -3,7 +3,7 @@ import { choose } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, DEBTOR } from './people'
 import { answer, button, listItem, pressBack, shown, tap, toTab, toasted } from './screen'
-import { loseAnswer, refuseOnce, sent } from './services'
+import { type Sandbox, loseAnswer, refuseOnce, sent } from './services'
 
 const DESK = 'party/v2/dues/dues_index'
 const REGISTER = 'post/partymember/payment/register'
@@ -78,6 +78,104 @@ test('a transfer of the statement is booked over the months that it divides into
   await page.getByText('￥100.00').click()
   await answer(page, '这笔转账已经登记', '不再登记')
   await expect(shown(page, 'party/v2/dues/dues_mark')).toHaveCount(0)
+})
+
+/** The branch's account has only this transfer of 徐大勇, who owes three months. */
+const transferred = (sandbox: Sandbox, AMT: string) =>
+  sandbox.fault(STATEMENT, {
+    reply: {
+      StateCode: 200,
+      EntityListT: [
+        { TraceID: 'T7', DFName: '徐大勇', AMT, TranMsg: '党费', TranDate: '20160614', Status: '0' },
+      ],
+    },
+  })
+
+test('a transfer for a quarter is booked on its three months, and its payer owes nothing', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  await transferred(sandbox, '30.00')
+  await openAs(COLLECTOR, 'party/v2/dues/dues_card_water_head')
+  await page.getByText('￥30.00').click()
+  await tap(page, '登记')
+  await expect
+    .poll(() => sent(sandbox, REGISTER))
+    .toMatchObject([months(10, [4, 4, 0], { PartyMemberID: 5014, PaymentID: 'T7' })])
+  const payer = await otherPhone(DEBTOR, 'party/v2/payment_index')
+  await expect(shown(payer, 'party/v2/payment_index')).toContainText('马春花')
+  await expect(payer.getByText('徐大勇')).toHaveCount(0)
+})
+
+test('whoever misses the answer to a registration doesn’t book the month that follows', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  await transferred(sandbox, '10.00')
+  await openAs(COLLECTOR, 'party/v2/dues/dues_card_water_head')
+  await page.getByText('￥10.00').click()
+  await loseAnswer(page, REGISTER)
+  await tap(page, '登记')
+  await answer(page, '内容可能已经提交')
+  await tap(page, '登记')
+  await answer(page, '本次未登记。党费已缴至2016年04月')
+  await expect(shown(page, 'party/v2/dues/dues_mark')).toHaveCount(0)
+  expect(await sent(sandbox, REGISTER)).toMatchObject([months(10, [4], { EndYearMonth: '2016年4月' })])
+  const payer = await otherPhone(DEBTOR, 'party/v2/payment_index')
+  const row = shown(payer, 'party/v2/payment_index').locator('.row', { hasText: '徐大勇' })
+  await expect(row).toContainText('2个月未缴')
+})
+
+test('dues that somebody has paid by card for another are booked for that other', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  await openAs(DEBTOR, 'party/v2/payment_index')
+  await page.getByText('马春花').click()
+  await expect(page.getByText('9900***********0014')).toBeVisible()
+  await refuseOnce(sandbox, REGISTER, '登记失败')
+  await tap(page, '缴费')
+  await expect(page.getByText('成功付款40.00元')).toBeVisible()
+
+  const older = await otherPhone(COLLECTOR, 'party/dues/card_water_head')
+  await older.getByText('代缴:马春花').click()
+  await expect(button(older, '姓名 马春花')).toBeVisible()
+  const desk = await otherPhone(COLLECTOR, 'party/v2/dues/dues_card_water_head')
+  await desk.getByText('代缴:马春花').click()
+  await tap(desk, '登记')
+  await expect(shown(desk, 'party/v2/dues/dues_mark')).toHaveCount(0)
+  expect((await sent(sandbox, REGISTER)).at(-1)).toMatchObject(
+    months(10, [4, 4, 4, 0], { PartyMemberID: 5015, RegisterType: 1 }),
+  )
+})
+
+test('a transfer that the older desk has registered is asked about in the next month', async ({
+  page,
+  openAs,
+  openPage,
+  sandbox,
+  setTime,
+}) => {
+  const desks = ['party/dues/card_water_head', 'party/v2/dues/dues_card_water_head'] as const
+  await openAs(COLLECTOR, desks[0])
+  const transfer = page.getByText('￥100.00')
+  await transfer.click()
+  await tap(page, '提交')
+  await answer(page, '党费登记成功')
+  await setTime('2016-07-02T09:00')
+  for (const desk of desks) {
+    await openPage(desk)
+    await transfer.click()
+    await answer(page, '这是2016年06月的转账。如果已经登记过，继续登记将重复登记。', '不再登记')
+    await expect(button(page, /^姓名/)).toHaveCount(0)
+  }
+  expect(await sent(sandbox, REGISTER)).toHaveLength(1)
 })
 
 test('a transfer is registered also while the statement is slow to load again', async ({
@@ -161,6 +259,7 @@ test('a month that is registered already is booked again only on purpose', async
   await openAs(COLLECTOR, DESK)
   await tap(page, '卡流水')
   await page.getByText('缴纳:王秀兰').click()
+  await answer(page, '这是2016年05月的转账', '继续登记')
   await tap(page, '登记')
   await answer(page, '王秀兰的党费已缴至2016年06月', '不再登记')
   expect(await sent(sandbox, REGISTER)).toEqual([])

@@ -5,7 +5,7 @@ import { expect, test } from './journey'
 import { COLLECTOR, DEBTOR, MEMBER, TEACHER } from './people'
 import { storedKeys } from './phone'
 import { answer, button, dialog, fromMenu, listItem, pressBack, sheet, shown, tap, toasted } from './screen'
-import { failOnce, holdAnswer, neverSet, refuseOnce, sent } from './services'
+import { type Sandbox, failOnce, holdAnswer, neverSet, refuseOnce, sent } from './services'
 
 const HOME = 'party/v2/payment_index'
 const DEBIT = 'bank/payment'
@@ -41,12 +41,28 @@ const raised = (PartyMemberID: number, WSJFEndTime: string) => ({
   WSJFAmount: 20,
 })
 
+async function bindCard(page: Page, sandbox: Sandbox, phone: string) {
+  await page.getByPlaceholder('请输入个人中国银行卡号').fill('9900123456789012')
+  await tap(page, '获取验证码')
+  await toasted(page, '验证码获取成功！')
+  await page.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(phone))
+  await tap(page, '绑定')
+}
+
 /** The service does what is asked, but its answer never reaches the phone. */
 const loseAnswer = (page: Page, path: string) =>
   new Promise<void>(
     (arrived) =>
       void page.route(new RegExp(path), (route) => route.fetch().then(() => arrived()), { times: 1 }),
   )
+
+async function payUnanswered(page: Page, advance: (milliseconds: number) => Promise<void>) {
+  const arrived = loseAnswer(page, DEBIT)
+  await tap(page, '缴费')
+  await arrived
+  await advance(30_000)
+  await expect(result(page)).toContainText(/扣款结果尚未确认.*付款失败！系统繁忙，稍后重试/)
+}
 
 test.describe('a member who is three months behind', () => {
   test.beforeEach(async ({ page, openAs }) => {
@@ -143,11 +159,7 @@ test.describe('a member who is three months behind', () => {
     sandbox,
     advance,
   }) => {
-    const arrived = loseAnswer(page, DEBIT)
-    await tap(page, '缴费')
-    await arrived
-    await advance(30_000)
-    await expect(result(page)).toContainText(/扣款结果尚未确认.*付款失败！系统繁忙，稍后重试/)
+    await payUnanswered(page, advance)
     expect(await sent(sandbox, REGISTER)).toEqual([])
     const unsure = { TransferDate: '20160615', SelfRemark: '缴纳:徐大勇', PaymentAmount: '30.00' }
     await sandbox.fault('amount/list', { reply: { StateCode: 200, EntityListT: [unsure] }, times: 1 })
@@ -158,6 +170,40 @@ test.describe('a member who is three months behind', () => {
     await toasted(page, '党费登记成功')
     expect(await sent(sandbox, DEBIT)).toHaveLength(1)
     expect(await sent(sandbox, REGISTER)).toHaveLength(1)
+  })
+
+  test('finds a lost debit behind all those that they have sent for others since', async ({
+    page,
+    advance,
+  }) => {
+    const order = page.waitForRequest(new RegExp(DEBIT))
+    await payUnanswered(page, advance)
+    const { Token, RequestPaymentEntity } = (await order).postDataJSON()
+    const data = { Token, RequestPaymentEntity: { ...RequestPaymentEntity, SelfRemark: '代缴:马春花' } }
+    for (let others = 0; others < 15; others++) await page.request.post((await order).url(), { data })
+
+    await page.route(/amount\/list.*PageIndex=2/, (route) => route.abort(), { times: 2 })
+    await tap(page, '核对扣款')
+    await decide(page, '暂时无法查询缴费记录', '以后再处理')
+    await tap(page, '核对扣款')
+    await decide(page, '有1笔30.00元的扣款与这次缴费相符', '这次已扣款')
+    await toasted(page, '党费登记成功')
+  })
+
+  test('who has changed the card since a lost debit isn’t told that it is missing', async ({
+    page,
+    openPage,
+    sandbox,
+    advance,
+  }) => {
+    await payUnanswered(page, advance)
+    await openPage('owner/bankcard/owner_bankcard_add_grk')
+    await bindCard(page, sandbox, DEBTOR)
+    await toasted(page, '绑定成功')
+    await openPage(HOME)
+    await tap(page, '核对扣款')
+    await decide(page, '这次缴费用的是尾号0014的卡，暂时无法查询缴费记录', '这次已扣款')
+    await toasted(page, '请由支部收缴员登记')
   })
 
   test('may pay again only after confirming that a lost debit never happened', async ({ page, sandbox }) => {
@@ -559,11 +605,7 @@ test('nobody pays without the branch’s account and a card of their own', async
   await expect(button(page, '党费归集')).toHaveCount(0)
   await tap(page, '缴纳')
   await answer(page, '您还未绑定缴费卡，是否现在就去绑卡？', '绑卡')
-  await page.getByPlaceholder('请输入个人中国银行卡号').fill('9900123456789012')
-  await tap(page, '获取验证码')
-  await toasted(page, '验证码获取成功！')
-  await page.getByPlaceholder('请输入验证码').fill(await sandbox.smsCode(MEMBER))
-  await tap(page, '绑定')
+  await bindCard(page, sandbox, MEMBER)
   await expect(page.getByText('9900***********9012')).toBeVisible()
   await tap(page, '缴费')
   await expect(result(page)).toContainText('成功付款20.00元！')

@@ -317,6 +317,47 @@ test('the standard changes in the middle of a month only once the month is clear
   await expect(panel(page)).toContainText('4月终评')
 })
 
+test('the standard isn’t changed once a member has evaluated themselves during its editing', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+}) => {
+  await openAs(ADMINISTRATOR, `${S}/standard/standard_index`)
+  await tap(page, '制定标准')
+  await answer(page, '制定标准后本月自评的党员积分将失效', '制定标准')
+  await tap(page, '一键清除')
+  await tap(dialog(page), '确定')
+  const remove = button(page, '删除').first()
+  await expect(remove).toBeVisible()
+
+  const other = await otherPhone(MEMBER, `${S}/pannel/myapply_score_index`)
+  await tap(other, '新增自评')
+  await form(other).getByRole('button', { name: '时间' }).click()
+  await choose(other)
+  await other.getByLabel('工作情况', { exact: true }).fill('走访群众')
+  await score(other, '基础分', '60分')
+  await score(other, '履职分', '30分')
+  await save(other)
+
+  await tap(page, '添加')
+  await page.getByLabel('考核项目').fill('按时参加组织生活')
+  await page.getByRole('button', { name: '项目分值' }).click()
+  await choose(page, '2分')
+  await tap(page, '保存')
+  await answer(page, '制定标准后本月自评的党员积分将失效', '取消')
+  await pressBack(page)
+  await tap(dialog(page), '确定')
+  await remove.click()
+  await tap(page, '确认删除')
+  await answer(page, '制定标准后本月自评的党员积分将失效', '取消')
+  await listItem(page, '分)').first().click()
+  await answer(page, '制定标准后本月自评的党员积分将失效', '取消')
+  await expect(remove.or(shown(page, `${S}/standard/standard_fabu`))).toHaveCount(0)
+  for (const change of ['add', 'edite', 'delete'])
+    expect(await sent(sandbox, `template/${change}`)).toEqual([])
+})
+
 test('a standard that is edited in one tab is only read in the other', async ({ page, openAs, otherTab }) => {
   await openAs(ADMINISTRATOR, `${S}/score_index`)
   const other = await otherTab(`${S}/standard/standard_index`)

@@ -15,6 +15,9 @@ import type { BankCardExtras, BankCardInfo, PersonalPaymentRow } from './records
 
 export const masked = (number: string | undefined) => dealSecretData(number, 4)
 
+/** The last four digits of a card, also of a masked number; nothing where they can't be read. */
+export const lastDigits = (number: string | undefined) => /\d{4}$/.exec(number ?? '')?.[0]
+
 export const extrasOf = (card: BankCardInfo): BankCardExtras => ({
   bankcard: card.BankCard,
   org_name: card.OrganizName,

@@ -11,7 +11,7 @@ import { useWindow } from '@/runtime/window'
 import { useDuesEndpoints } from './endpoints'
 import { memberSelectCallBack, tellDuesChange } from './events'
 import { isUntold, useLastLook } from './lastLook'
-import { duesFor, evenShare, fenOf, yuan } from './money'
+import { duesFor, evenShare, fenOf, monthsIn, yuan } from './money'
 import { addMonth, formMonth, formateDataV2, monthsOwed } from './months'
 import type { DuesMember, StatementEntry, UnpaidDuesMember } from './records'
 import { DUES_CHANGED, booksAgain, useDuesMembers } from './registrations'
@@ -48,10 +48,13 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     monthly.value = yuan(fenOf(member.WSJFAmount) ?? 0)
     form.name = member.TrueName
     const present = getCurYearMonth()
-    const owes = monthsOwed(paidThrough) > 0
-    form.first = latestFirst = owes ? addMonth(paidThrough, 1) : present
-    // Whoever was tapped as unpaid pays all that they owe. Otherwise the collector adds the months that follow.
-    form.last = owes && Number(PartyMemberID) === Number(given.PartyMemberID) ? present : form.first
+    const owed = monthsOwed(paidThrough)
+    form.first = latestFirst = owed ? addMonth(paidThrough, 1) : present
+    // Whoever was tapped as unpaid pays all that they owe, and a transfer as much of it as it is enough for. Otherwise the
+    // collector adds the months that follow.
+    const isTapped = Number(PartyMemberID) === Number(given.PartyMemberID)
+    const paid = isTapped ? owed : given.RecordID ? monthsIn(form.amount, monthly.value) : 1
+    form.last = addMonth(form.first, Math.max(1, Math.min(owed, paid)) - 1)
     if (!form.amount) forget()
   }
 
@@ -133,10 +136,11 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
       return form.first > paidThrough || booksAgain(win, `${form.name}的党费已缴至${paidThrough}。`)
     }
 
+    const { last } = form
     take(member)
     tellDuesChange(win)
-    const isPaid = !!paidThrough && !monthsOwed(paidThrough)
     // The form now shows the months that follow: whoever only missed an answer must not book those as well.
+    const isPaid = last <= paidThrough || getCurYearMonth() <= paidThrough
     const now = paidThrough && `党费已缴至${paidThrough}。`
     const next = isPaid ? '' : '请核对月份和金额后再登记。'
     await win.alert(`${form.name}的缴费月份有变化，本次未登记。${now}${next}`, '提示')

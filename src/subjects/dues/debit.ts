@@ -7,7 +7,7 @@ import { useServices } from '@/core/services'
 import { networkConnected } from '@/runtime/phone'
 import { request } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
-import { accountIn, useCardInfo } from '@/subjects/cards/accounts'
+import { accountIn, lastDigits, useCardInfo } from '@/subjects/cards/accounts'
 import { CARD_TYPE_GJK, PUBLIC_ACCOUNT } from '@/subjects/cards/constants'
 import type { BankCardInfo } from '@/subjects/cards/records'
 import { useDuesEndpoints } from './endpoints'
@@ -159,7 +159,8 @@ export function useDebit() {
         (await paysAgain(win, `${found.doubt}如果已经缴过，`, '无法核对'))
       if (!isDue) return
 
-      const payment = { ...entry, remark: order.SelfRemark, time: Date.now(), debited: false }
+      const card = lastDigits(order.PaymentCard)
+      const payment = { ...entry, remark: order.SelfRemark, time: Date.now(), card, debited: false }
       if (await ledger.write(payment)) return debit(present, payment)
       void win.alert('手机存储空间不足，本次未扣款。请清理后重试。', '提示')
     })

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { cache } from '@/runtime/stores'
 import type { PersonalPaymentRow } from '@/subjects/cards/records'
 import { type Payment, earlierDebit, useLedger } from './ledger'
-import { isDebitOf, isRegistrationOf } from './matches'
+import { goBeyond, isDebitOf, isRegistrationOf } from './matches'
 import { formateDataV2 } from './months'
 import type { DuesRegistrationRecord } from './records'
 
@@ -70,6 +70,16 @@ test.each([
     ...differs,
   }
   expect(isDebitOf(row as PersonalPaymentRow, payment)).toBe(fits)
+})
+
+test.each([
+  ['the newest first, from before the payment', ['20160616', '20160515'], true],
+  ['the newest first, all since the payment', ['20160616', '20160615'], false],
+  ['the oldest first', ['20160415', '20160515'], false],
+  ['none', [], false],
+])('whether records go back beyond a payment: %s', (_, dates, beyond) => {
+  const rows = dates.map((TransferDate) => ({ TransferDate }) as PersonalPaymentRow)
+  expect(goBeyond(rows, payment)).toBe(beyond)
 })
 
 test.each([

@@ -11,7 +11,7 @@ import { type PageWindow, useWindow } from '@/runtime/window'
 import { monthSpan } from './months'
 import type { PaymentEntity } from './records'
 
-/** A payment as the phone stores it, without card or identity numbers. */
+/** A payment as the phone stores it, without card or identity numbers: only the last digits of the card. */
 export interface Payment {
   /** Whose dues it pays. */
   memberId: number
@@ -19,6 +19,8 @@ export interface Payment {
   fen: number
   remark: string
   time: number
+  /** The last four digits of the card that paid, where the service tells them. */
+  card?: string
   /** The months that the money is meant for, as yyyy年MM月. */
   paysFor: string[]
   /** What is to be registered; nothing when that is left to the collector. */

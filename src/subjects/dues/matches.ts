@@ -17,6 +17,12 @@ export const isDebitOf = (row: PersonalPaymentRow, { fen, remark, time }: Paymen
   (row.SelfRemark ?? '') === remark &&
   formateJFDate(row.TransferDate) >= getYMD(time - AHEAD)
 
+/** Whether records of the bank, the newest first, go back beyond the payment. */
+export function goBeyond(rows: PersonalPaymentRow[], { time }: Payment) {
+  const [newest = '', oldest = ''] = [rows[0], rows.at(-1)].map((row) => formateJFDate(row?.TransferDate))
+  return oldest < getYMD(time - AHEAD) && oldest < newest
+}
+
 /** Whether a registration may be that of the payment. With another amount, it must be newer than the payment. */
 export const isRegistrationOf = (row: DuesRegistrationRecord, { months, time }: Payment) =>
   months.some(

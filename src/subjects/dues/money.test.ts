@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { monthlyDues, tidyBase } from './calculator'
 import { axisLabel, axisMarks, smoothPath } from './line'
-import { dealAmount, duesFor, evenShare, fenOf, totalOf } from './money'
+import { dealAmount, duesFor, evenShare, fenOf, monthsIn, totalOf } from './money'
 import { proportionFor } from './older/proportions'
 
 test.each([
@@ -26,6 +26,16 @@ test.each([
   [0, 5, 0],
   [100, 0, undefined],
 ])('%i fen over %i months are %s each', (fen, months, share) => expect(evenShare(fen, months)).toBe(share))
+
+test.each([
+  ['30.00', '10.00', 3],
+  ['100', '33.40', 2],
+  ['8.00', '10.00', 1],
+  ['30.00', '0.00', 1],
+  ['30.00', undefined, 1],
+])('%s yuan with dues of %s are for %i months', (sum, monthly, months) =>
+  expect(monthsIn(sum, monthly)).toBe(months),
+)
 
 test('estimates and sums are exact', () => {
   expect([duesFor('0.07', 3), duesFor('10', 0), duesFor('', 3), duesFor('10', -1)]).toEqual([

@@ -18,6 +18,12 @@ export const yuan = (fen: number | bigint) => String(fen).padStart(3, '0').repla
 export const evenShare = (fen: number, months: number) =>
   months > 0 && fen % months === 0 ? fen / months : undefined
 
+/** For how many months a sum is enough; one when that can't be told. */
+export function monthsIn(sum: Amount, monthly: Amount) {
+  const fen = fenOf(monthly)
+  return fen ? Math.max(1, Math.floor((fenOf(sum) ?? 0) / fen)) : 1
+}
+
 /** Monthly dues times months; empty when the dues aren't known. */
 export function duesFor(monthly: Amount, months: number | undefined) {
   const fen = (fenOf(monthly) ?? NaN) * Number(months ?? 0)

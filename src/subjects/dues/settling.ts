@@ -4,14 +4,18 @@ import { REFUSED } from '@/core/messages'
 import { type StateReply, entityOf, isRefusal, rowsOf, succeeded } from '@/core/replies'
 import type { Answer } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import { useCardInfo, useCardPayments, wasDebited } from '@/subjects/cards/accounts'
+import { lastDigits, useCardInfo, useCardPayments, wasDebited } from '@/subjects/cards/accounts'
 import { CARD_TYPE_JFK } from '@/subjects/cards/constants'
+import type { PersonalPaymentRow } from '@/subjects/cards/records'
 import { notePaid, useDebit } from './debit'
 import { tellDuesChange } from './events'
 import { type Payment, inMemberTurn, useOpenPayments } from './ledger'
-import { isDebitOf, isRegistrationOf } from './matches'
+import { goBeyond, isDebitOf, isRegistrationOf } from './matches'
 import { yuan } from './money'
 import { useMemberRegistrations } from './registrations'
+
+/** How many pages of the bank's records are looked through for one debit. */
+const MOST_PAGES = 20
 
 /**
  * Settles an open payment when the member taps it. It looks into the services' records before it registers anything,
@@ -35,17 +39,35 @@ export function useSettling(changed: () => void) {
     return answer.ok && !isRefusal(answer.body) ? answer.body : undefined
   }
 
+  /**
+   * The debits in the bank's records that may be that of the payment. The service tells those of one card, a page at a
+   * time. So there may be more, unless `isAll`: the card that paid is still bound, and was read back to the payment.
+   */
+  async function debitsLike(payment: Payment) {
+    const alike: PersonalPaymentRow[] = []
+    const bound = await lookUp(getCardInfo(CARD_TYPE_JFK))
+    const number = bound && entityOf(bound)?.BankCard
+    const card = lastDigits(number)
+    if (!number || (card && payment.card && card !== payment.card)) return { alike, isAll: false }
+    for (let page = 1; page <= MOST_PAGES; page++) {
+      const list = await lookUp(cardPayments(number, page))
+      if (!list) break
+      const rows = rowsOf(list)
+      alike.push(...rows.filter((row) => isDebitOf(row, payment)))
+      if (!rows.length || goBeyond(rows, payment)) return { alike, isAll: !!card && !!payment.card }
+    }
+    return { alike, isAll: false }
+  }
+
   /** Asks the member whether the money has moved. Answers with the payment if it has. */
   async function findDebit(payment: Payment) {
-    const card = await lookUp(getCardInfo(CARD_TYPE_JFK))
-    const number = card && entityOf(card)?.BankCard
-    const list = number && (await lookUp(cardPayments(number, 1)))
-    const alike = list ? rowsOf(list).filter((row) => isDebitOf(row, payment)) : []
+    const { alike, isAll } = await debitsLike(payment)
+    const card = payment.card ? `这次缴费用的是尾号${payment.card}的卡，` : ''
     // The bank's rows have no time of day: only the member can tell this debit from an earlier one like it.
     const isSure = alike.every((row) => wasDebited(row))
     const found = alike.length
       ? `缴费记录中有${alike.length}笔${yuan(payment.fen)}元的扣款与这次缴费相符。${isSure ? '' : '记录没有注明扣款是否成功，请以银行短信或账单为准。'}如果您另外还缴过同样的金额，请先核对笔数。`
-      : `${list ? '缴费记录中暂时没有这笔扣款。记录最晚于次日24时同步，' : '暂时无法查询缴费记录，'}请以银行短信或账单为准。`
+      : `${isAll ? '缴费记录中暂时没有这笔扣款。记录最晚于次日24时同步，' : `${card}暂时无法查询缴费记录，`}请以银行短信或账单为准。`
     const way = await ask(found, '这次已扣款', '确认未扣款')
     if (way === 1) ledger.strike(payment)
     if (way !== 0) return

@@ -1,11 +1,13 @@
 import { type PagedList, usePagedList } from '@/components/pagedList'
 import { isSet } from '@/core/flags'
 import { NO_DATAS } from '@/core/messages'
+import { getCurYearMonth } from '@/core/months'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import type { PageWindow } from '@/runtime/window'
-import { listPage } from '@/subjects/cards/lists'
+import { formateJFDate, listPage } from '@/subjects/cards/lists'
 import { useDuesEndpoints } from './endpoints'
+import { formMonth } from './months'
 import type { CollectionTraceRow } from './records'
 import { booksAgain } from './registrations'
 
@@ -36,9 +38,14 @@ export function useStatement(style: 'getWrapped' | 'postJson') {
 export const isOutgoing = ({ AMT }: CollectionTraceRow) => String(AMT).startsWith('-')
 export const NOT_INCOME = '为转出记录无法登记'
 
+/** Whose dues a transfer pays. Whoever pays by card for somebody else names them in the note. */
+export const paidFor = ({ DFName, TranMsg }: CollectionTraceRow) =>
+  /代缴[:：](.+)/.exec(TranMsg ?? '')?.[1]?.trim() ?? DFName
+
 /**
  * Once a transfer is registered the form would offer the months that follow, so the collector is asked first. The row may
- * be older than the registration; where the list doesn't load soon, or has moved on, it counts all the same.
+ * be older than the registration; where the list doesn't load soon, or has moved on, it counts all the same. Payments by
+ * card and the older desk register months without naming a transfer: its row never tells.
  */
 export async function mayRegister(
   win: PageWindow,
@@ -49,5 +56,10 @@ export async function mayRegister(
   await Promise.race([list.reload(), win.sleep(PATIENCE)])
   win.doneWaiting()
   const { Status } = list.rows.find(({ TraceID }) => TraceID === row.TraceID) ?? row
-  return !isSet(Status) || booksAgain(win, '这笔转账已经登记。', '已经登记')
+  if (isSet(Status)) return booksAgain(win, '这笔转账已经登记。', '已经登记')
+  const month = formMonth(formateJFDate(row.TranDate).slice(0, 7))
+  return (
+    month >= getCurYearMonth() ||
+    booksAgain(win, `${month && `这是${month}的转账。`}如果已经登记过，`, '无法核对')
+  )
 }

@@ -11,7 +11,7 @@ import { SCORE_TYPE_BASE } from './constants'
 import { usePointsEndpoints } from './endpoints'
 import type { PointsStandardItem } from './records'
 import { scoreOptions } from './scores'
-import { chineseQuotes, standardQuery } from './standards'
+import { chineseQuotes, standardQuery, useStillUnused } from './standards'
 
 /** A new item has no text, score or `Guid`. */
 export interface StandardItemExtras {
@@ -38,6 +38,7 @@ export function useStandardItem(extras: StandardItemExtras) {
   const { GET_SCORE_STANDARD_LIST_API, ADD_SCORE_STANDARD_API, UPDATE_SCORE_STANDARD_API } =
     usePointsEndpoints()
   const { IntegralType = SCORE_TYPE_BASE, Guid } = extras
+  const isStillUnused = useStillUnused()
 
   async function load() {
     const query = standardQuery(getUserEntity()?.Token, IntegralType)
@@ -56,14 +57,17 @@ export function useStandardItem(extras: StandardItemExtras) {
     ],
     waiting: '正在提交,请稍等',
     lookIn: '积分标准',
-    send: ({ text, score }) =>
-      postJson(Guid ? UPDATE_SCORE_STANDARD_API : ADD_SCORE_STANDARD_API, {
-        Token: getUserEntity()?.Token,
-        Guid,
-        Integralno: score,
-        Integraldesc: utf16toEntities(text),
-        IntegralType,
-      }),
+    async prepare({ text, score }) {
+      if (!(await isStillUnused())) return
+      return () =>
+        postJson(Guid ? UPDATE_SCORE_STANDARD_API : ADD_SCORE_STANDARD_API, {
+          Token: getUserEntity()?.Token,
+          Guid,
+          Integralno: score,
+          Integraldesc: utf16toEntities(text),
+          IntegralType,
+        })
+    },
     done() {
       win.toast('保存成功!')
       win.close()

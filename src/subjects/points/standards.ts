@@ -8,8 +8,8 @@ import { codeOf, entityOf, listed } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { isPartyAdmin } from '@/core/roles'
 import { useServices } from '@/core/services'
-import { useWindow } from '@/runtime/window'
-import { CATEGORIES, DEFAULT_PAGE_SIZE_LARGE } from './constants'
+import { type PageWindow, useWindow } from '@/runtime/window'
+import { CATEGORIES, DEFAULT_PAGE_SIZE_LARGE, SCORE_TYPE_BASE } from './constants'
 import { usePointsEndpoints } from './endpoints'
 import {
   hideEditState,
@@ -35,9 +35,27 @@ const NO_ITEMS = 1004
 const IN_USE =
   '本支部已有党员自评本月的党员积分，制定标准后本月自评的党员积分将失效，建议在每月初未有党员自评时制定标准。'
 
+async function offerClearing(win: PageWindow) {
+  if (await win.confirm(IN_USE, '温馨提示', '制定标准')) win.open('party/party_v2/score/standard/month_score')
+}
+
+/** Just before the standard changes: whether nobody has been evaluated since its editing began. Else the user is asked. */
+export function useStillUnused() {
+  const win = useWindow()
+  const { LOGIN_TOKEN: Token } = useServices()
+  const { getWrapped } = useRequests({ again: true })
+  const { GET_SCORE_STANDARD_LIST_API } = usePointsEndpoints()
+  return async () => {
+    const answer = await getWrapped(GET_SCORE_STANDARD_LIST_API, standardQuery(Token, SCORE_TYPE_BASE))
+    if (!answer.ok || !isSet(entityOf(answer.body)?.IsApply)) return true
+    void offerClearing(win)
+    return false
+  }
+}
+
 /**
  * Switches the standards tab to editing. If members have been evaluated this month, those scores must be cleared
- * first.
+ * first, also when the first is given while the standards are being edited.
  */
 export function useEditMode() {
   const win = useWindow()
@@ -51,15 +69,16 @@ export function useEditMode() {
     for (const { dataType } of CATEGORIES)
       win.fire(standardList(dataType), on ? showPublishBtn : hidePublishBtn)
   }
-  win.on(initApply, ({ IsApply }) => (inUse.value = isSet(IsApply)))
+  win.on(initApply, ({ IsApply }) => {
+    const ends = editing.value && isSet(IsApply)
+    if (ends) switchTo(false)
+    inUse.value = isSet(IsApply)
+    if (ends) void begin()
+  })
   win.on(showEditState, () => switchTo(true))
   win.on(hideEditState, () => switchTo(false))
 
-  async function begin() {
-    if (!inUse.value) switchTo(true)
-    else if (await win.confirm(IN_USE, '温馨提示', '制定标准'))
-      win.open('party/party_v2/score/standard/month_score')
-  }
+  const begin = () => (inUse.value ? offerClearing(win) : switchTo(true))
   return { editing, offered: () => isPartyAdmin() && !editing.value && inUse.value !== undefined, begin }
 }
 
@@ -69,6 +88,7 @@ export function useStandardList(IntegralType: number, opensEditing: boolean) {
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped, doPost } = useRequests()
   const { GET_SCORE_STANDARD_LIST_API, DEL_SCORE_STANDARD_API } = usePointsEndpoints()
+  const isStillUnused = useStillUnused()
 
   const editing = ref(opensEditing && isPartyAdmin())
   win.on(showPublishBtn, () => (editing.value = isPartyAdmin()))
@@ -89,8 +109,10 @@ export function useStandardList(IntegralType: number, opensEditing: boolean) {
   )
 
   async function open(tapped?: PointsStandardItem) {
-    const item = tapped && editing.value ? await list.current(({ Guid }) => Guid === tapped.Guid) : tapped
-    if (tapped && !item) return
+    const edits = editing.value
+    const item = tapped && edits ? await list.current(({ Guid }) => Guid === tapped.Guid) : tapped
+    // The list may have told that somebody has evaluated, which ends the editing.
+    if ((tapped && !item) || editing.value !== edits) return
     win.open('party/party_v2/score/standard/standard_fabu', {
       IntegralType,
       DataDescriton: item?.Integraldesc,
@@ -102,7 +124,9 @@ export function useStandardList(IntegralType: number, opensEditing: boolean) {
 
   const deletion = useAction({
     waiting: '删除中...',
-    send: ({ Guid }: PointsStandardItem) => doPost(DEL_SCORE_STANDARD_API, { Token, Guid, Dtime: '' }),
+    async prepare({ Guid }: PointsStandardItem) {
+      if (await isStillUnused()) return () => doPost(DEL_SCORE_STANDARD_API, { Token, Guid, Dtime: '' })
+    },
     done() {
       win.toast('删除成功')
       void list.reload()
