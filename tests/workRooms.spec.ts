@@ -85,7 +85,7 @@ test.describe('in town', () => {
     await readsOnly(page)
     await toTab(page, '受理查询')
     await tap(page, '请输入联系方式或姓名查询')
-    await page.getByRole('textbox').fill('陈思雨')
+    await page.getByRole('textbox').fill('陈思雨 ')
     await tap(page, '搜索')
     await expect(rows(page, 'msg_search_list_content')).toHaveText([/路灯/])
     await rows(page, 'msg_search_list_content').click()
