@@ -31,13 +31,16 @@ const PHONE = new RegExp(`(?:^|\\D|\\b(?:00)?86)(1(?:${GAP}\\d){10})(?!\\d)`, 'u
 const FULL_IDENTITY = new RegExp(`(?:^|\\D)(\\d(?:${GAP}\\d){16}${GAP}[\\dXx])(?![\\dXx])`, 'u')
 
 /** The number in a text, maybe in the wide figures of Chinese keyboards. Without a whole one, the text without gaps. */
-function numberIn(text: string, whole: RegExp) {
-  const plain = text.normalize('NFKC')
+function numberIn(text: string | number, whole: RegExp) {
+  const plain = String(text).normalize('NFKC')
   return (whole.exec(plain)?.[1] ?? plain).replace(GAPS, '')
 }
 
-/** A mobile number as it was typed or copied, maybe with its country's code and among other words. */
-export const asPhone = (typed: string) => numberIn(typed, PHONE).replace(/^(\+|00)86(?=1)/, '')
+/**
+ * A mobile number as it was typed or copied, maybe with its country's code and among other words. In some records it is
+ * a number.
+ */
+export const asPhone = (typed: string | number) => numberIn(typed, PHONE).replace(/^(\+|00)86(?=1)/, '')
 
 /** The same for an identity number. */
 export const asIdentity = (typed: string) => numberIn(typed, FULL_IDENTITY).replace(/x$/, 'X')
