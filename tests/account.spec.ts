@@ -190,7 +190,7 @@ test('a new phone is proved by a code, and the next sign-in uses it', async ({
   await refuseOnce(sandbox, 'partymember/infor', '手机号已被使用')
   await tap(page, '确定')
   await toasted(page, '手机号已被使用')
-  await expect(phone).toHaveValue('139 0000 9999')
+  await expect(phone).toHaveValue('13900009999')
 
   await loseAnswer(page, 'login/partymeber/memberguid')
   await tap(page, '确定')

@@ -3,7 +3,7 @@ import { guid } from '../sandbox/seed/identifiers'
 import { addPhoto, handOver, pick, pickPlace } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER, REGISTERED } from './people'
-import { IN_TOWN, noted } from './phone'
+import { IN_TOWN, noted, willHear } from './phone'
 import { button, dialog, fromMenu, pressBack, section, sheet, shownIn, tap, toasted } from './screen'
 import { holdAnswer, lastSent, neverSet, refuseOnce, sent } from './services'
 
@@ -265,6 +265,7 @@ test('a poster comes from the camera, and a forbidden camera says so', async ({ 
 })
 
 test('a review is replaced as it is now, or not at all', async ({ page, openAs, otherPhone, sandbox }) => {
+  await willHear(page, '送去棉被')
   const extras = { guid: guid('activity 冬至送温暖') }
   await refuseOnce(sandbox, 'activity/detail', '系统正在维护')
   await openAs(ADMINISTRATOR, 'party/activities/activity_detail', extras)
@@ -284,11 +285,15 @@ test('a review is replaced as it is now, or not at all', async ({ page, openAs, 
   await expect(page.getByPlaceholder('说点什么吧...')).toHaveValue('走访二十户老人')
   await pressBack(page)
 
-  // Written on a computer.
-  const DiscussDesc = '<p>走访 20 户</p><p>送去棉被</p>'
+  // Written on a computer, and longer than the phone's limit.
+  const names = '张大爷、李奶奶、'.repeat(40)
+  const DiscussDesc = `<p>走访 20 户</p><p>${names}</p>`
   await sandbox.fault('discuss/list', { reply: { StateCode: 200, EntityListT: [{ DiscussDesc }] } })
   await tap(page, '重新发布')
-  await expect(page.getByPlaceholder('说点什么吧...')).toHaveValue('走访 20 户\n送去棉被')
+  await expect(page.getByPlaceholder('说点什么吧...')).toHaveValue(`走访 20 户\n${names}`)
+  await tap(page, '语音输入')
+  await expect(page.getByRole('button', { name: '语音输入', pressed: false })).toBeVisible()
+  await expect(page.getByPlaceholder('说点什么吧...')).toHaveValue(`走访 20 户\n${names}`)
   await page.getByPlaceholder('说点什么吧...').fill('走访 21 户\n送去棉被')
   await tap(page, '确认')
   await toasted(page, '信息发布成功!')

@@ -54,7 +54,7 @@ for (const { who, phone, found, rooms, points } of [
       else await expect(page.getByText('无权限访问该栏目')).toBeVisible()
     }
     await openPage('public/search')
-    await search(page, '【党】')
+    await search(page, '【党】 ')
     await expect(results(page)).toHaveText(found)
   })
 

@@ -85,9 +85,14 @@ test.describe('in town', () => {
     await readsOnly(page)
     await toTab(page, '受理查询')
     await tap(page, '请输入联系方式或姓名查询')
-    await page.getByRole('textbox').fill('陈思雨')
-    await tap(page, '搜索')
-    await expect(rows(page, 'msg_search_list_content')).toHaveText([/路灯/])
+    for (const [word, letter] of [
+      ['138 0000 0002', /长椅/],
+      ['陈思雨 ', /路灯/],
+    ] as const) {
+      await page.getByRole('textbox').fill(word)
+      await tap(page, '搜索')
+      await expect(rows(page, 'msg_search_list_content')).toHaveText([letter])
+    }
     await rows(page, 'msg_search_list_content').click()
     await expect(named(page, 'room_msg_rep_or_detail')).toContainText('暂未回复')
     await expect(button(page, '确定')).toHaveCount(0)

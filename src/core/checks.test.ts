@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import {
   IdentityCodeValid,
+  asIdentity,
+  asPhone,
   isCardNo,
   isEmpty,
   isImg,
@@ -50,6 +52,38 @@ test.each([
   ['  ', false],
 ])('phone number %j: %s', (phone, valid) => {
   expect(isMorbileNumber(phone)).toBe(valid)
+})
+
+test.each([
+  ['\u202d138 0000 0005\u202c', '13800000005'],
+  ['\ufeff+86 138-0000-0005', '13800000005'],
+  ['008613800000005', '13800000005'],
+  [13800000005, '13800000005'],
+  ['１３８\u3000００００\u3000０００５', '13800000005'],
+  ['2组 张三（组长）：138 0000 0005，李四：139 0000 0006', '13800000005'],
+  ['张三，110105194912310021，电话8613800000005', '13800000005'],
+  // While it is typed.
+  ['+86', '+86'],
+  ['+86 1', '1'],
+  ['138 00', '13800'],
+  // The checks refuse these, and the user sees why.
+  ['86138', '86138'],
+  ['1380000000512', '1380000000512'],
+  ['0351-1234567', '03511234567'],
+  ['见通讯录', '见通讯录'],
+])('phone number %j becomes %j', (copied, phone) => {
+  expect(asPhone(copied)).toBe(phone)
+})
+
+test.each([
+  ['11010519491231002x', '11010519491231002X'],
+  ['１１０１０５１９４９１２３１００２Ｘ', '11010519491231002X'],
+  ['\u202a110105 19491231 002x\u202c\n', '11010519491231002X'],
+  ['张三13800000005，身份证号：11010519491231002x。', '11010519491231002X'],
+  ['110105491231002', '110105491231002'],
+  ['1101051949', '1101051949'],
+])('identity number %j becomes %j', (copied, identity) => {
+  expect(asIdentity(copied)).toBe(identity)
 })
 
 test.each([

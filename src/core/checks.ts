@@ -24,8 +24,26 @@ export const isDocument = (address: string) => /\.(pdf|docx?|xlsx?|pptx?|wps|zip
 
 export const isMP3 = (path: string) => getFileType(path).toUpperCase() === '.MP3'
 
-/** An identity number as it was typed, maybe with a small x at its end. */
-export const asIdentity = (typed: string) => typed.replace(/x(?=\s*$)/, 'X')
+/** What may stand between the digits of a copied number: blanks, hyphens, and the invisible marks that phones add. */
+const GAP = '[\\s\\p{Cf}\\p{Pd}]*'
+const GAPS = new RegExp(GAP, 'gu')
+const PHONE = new RegExp(`(?:^|\\D|\\b(?:00)?86)(1(?:${GAP}\\d){10})(?!\\d)`, 'u')
+const FULL_IDENTITY = new RegExp(`(?:^|\\D)(\\d(?:${GAP}\\d){16}${GAP}[\\dXx])(?![\\dXx])`, 'u')
+
+/** The number in a text, maybe in the wide figures of Chinese keyboards. Without a whole one, the text without gaps. */
+function numberIn(text: string | number, whole: RegExp) {
+  const plain = String(text).normalize('NFKC')
+  return (whole.exec(plain)?.[1] ?? plain).replace(GAPS, '')
+}
+
+/**
+ * A mobile number as it was typed or copied, maybe with its country's code and among other words. In some records it is
+ * a number.
+ */
+export const asPhone = (typed: string | number) => numberIn(typed, PHONE).replace(/^(\+|00)86(?=1)/, '')
+
+/** The same for an identity number. */
+export const asIdentity = (typed: string) => numberIn(typed, FULL_IDENTITY).replace(/x$/, 'X')
 
 /** Whether a text looks like an identity number. `IdentityCodeValid` also checks that it can be one. */
 export const isCardNo = (card: string) => /^(\d{15}|\d{17}[\dXx])$/.test(card)

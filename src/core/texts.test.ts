@@ -13,6 +13,7 @@ import {
   toPercent,
   trim,
   utf16toEntities,
+  withPoint,
 } from './texts'
 
 test.each([
@@ -80,6 +81,15 @@ test('small conversions', () => {
 
 test('numeric references become their characters, and nothing else does', () => {
   expect(entitiesToUtf16('&#128512;&lt;<b>&#9999999;')).toBe('😀&lt;<b>&#9999999;')
+})
+
+test.each([
+  ['12。5', '12.5'],
+  ['１２．５', '12.5'],
+  ['12，5', '12.5'],
+  ['1,250.00', '1250.00'],
+])('an amount typed as %j is %j', (typed, amount) => {
+  expect(withPoint(typed)).toBe(amount)
 })
 
 test.each([

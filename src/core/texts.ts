@@ -5,6 +5,13 @@ export const trim = (text: Text) => text?.trim() ?? ''
 /** For phone numbers, which may be typed in groups. */
 export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
+/** A typed amount with plain figures and a plain point: Chinese keyboards write 12.5 as "12。5", too. */
+export const withPoint = (amount: string) =>
+  amount
+    .normalize('NFKC')
+    .replace(/,(?=\d{3})/g, '')
+    .replace(/[。,]/g, '.')
+
 /** Cuts a text, but never in the middle of an emoji. */
 export const cutTo = (text: string, limit: number) => text.slice(0, limit).replace(/[\uD800-\uDBFF]$/, '')
 

@@ -22,7 +22,7 @@ export function useColumnSearch() {
 
   function doSearch() {
     clearFocus()
-    const wanted = trimContent(text.value)
+    const wanted = trimContent(text.value).trim()
     if (!wanted) return
     dataList.value = routerList.filter((column) => column.ColumnName.includes(wanted) && mayFind(column))
     if (!dataList.value.length) win.toast('未检索到有关栏目')

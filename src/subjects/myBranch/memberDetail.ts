@@ -151,7 +151,7 @@ export function useMemberEdit(guid: string) {
 
   async function modifyIDCard(copy: WorkingCopy) {
     if (bankTie(copy)) return win.alert(`${bankTie(copy)}，不能修改身份证号码！`, '提示')
-    const card = asIdentity((await win.prompt('', '修改身份证号', '请输入新的身份证号')) ?? '').trim()
+    const card = asIdentity((await win.prompt('', '修改身份证号', '请输入新的身份证号')) ?? '')
     if (!card || !member.value) return
     if (!isCardNo(card)) win.toast(WRONG_IDENTITY)
     // Not into `copy`: the member may have loaded again meanwhile.

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { useAction } from '@/components/action'
+import { asIdentity } from '@/core/checks'
 import { decryptByAES } from '@/core/cipher'
 import { getPartyMemberInfo, getSystemUrlEntityList, getUserEntity, updateUser } from '@/core/records'
 import type { StateReply } from '@/core/replies'
@@ -33,10 +34,10 @@ export function useIdentityCheck() {
 
   const step = ref<'number' | 'questions' | 'verified' | 'failed'>('number')
   const lastFour = ref('')
-  /** As it is recorded, also when a small x was typed for a capital one. */
+  /** As it is recorded, also when another x was typed than the one in it. */
   const typedNumber = () => {
-    const typed = shownPart + lastFour.value
-    return typed.toUpperCase() === identityNumber.toUpperCase() ? identityNumber : typed
+    const typed = asIdentity(shownPart + lastFour.value)
+    return typed === asIdentity(identityNumber) ? identityNumber : typed
   }
   const secretaries = ref<Choice[]>([])
   const members = ref<Choice[]>([])

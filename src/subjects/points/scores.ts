@@ -1,4 +1,5 @@
 import { isNumberOrFloat } from '@/core/checks'
+import { withPoint } from '@/core/texts'
 import { SCORE_TYPE_MINUS } from './constants'
 
 /** Shown for a score that is still to come, and for one that isn't needed. */
@@ -37,4 +38,5 @@ export const gradeOf = (FinalScore: number) =>
   GRADES.find(({ from }) => isScore(FinalScore) && FinalScore >= from) ?? { word: NOT_DUE, colour: 'grey' }
 
 /** Keeps one decimal point and one decimal of a typed score: the decimal that was typed last. */
-export const typedScore = (text: string) => text.replace(/^(\d*)(?:(\.)\d*?(\d?)(?!\d))?.*$/, '$1$2$3')
+export const typedScore = (text: string) =>
+  withPoint(text).replace(/^(\d*)(?:(\.)\d*?(\d?)(?!\d))?.*$/, '$1$2$3')

@@ -6,6 +6,7 @@ interface Input {
   placeholder: string
   type?: 'password'
   long?: boolean
+  identity?: boolean
 }
 
 /** A kind of social insurance: its form, its request and how its account is shown. */
@@ -24,7 +25,13 @@ export interface InsuranceKind {
   rows: Record<string, string>
 }
 
-const identity: Input = { name: 'usercard', label: '身份证号', placeholder: '请输入您的身份证号', long: true }
+const identity: Input = {
+  name: 'usercard',
+  label: '身份证号',
+  placeholder: '请输入您的身份证号',
+  long: true,
+  identity: true,
+}
 const personalNumber: Input = {
   name: 'usernum',
   label: '个人编号',

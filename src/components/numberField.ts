@@ -1,0 +1,28 @@
+import { type Ref, watch } from 'vue'
+
+/**
+ * Tidies a field's number as it comes in, typed, pasted or from a draft. Returns the input's `@input.capture`.
+ *
+ * It stands in for `maxlength`, which would count a copied number's blanks and cut its end off: a full field takes no
+ * further digit, but another whole number replaces the one in it.
+ */
+export function useNumberField(model: Ref<string>, tidied: (text: string) => string, length: number) {
+  watch(model, (text) => (model.value = tidied(text)), { immediate: true })
+
+  return (event: Event) => {
+    // What is still being composed must stay as it is. Its end is an event of its own.
+    if ((event as InputEvent).isComposing) return
+    const field = event.target as HTMLInputElement
+    const { value } = field
+    const before = model.value
+    const behindCaret = value.length - (field.selectionEnd ?? value.length)
+    const added = tidied(value.slice(before.length - behindCaret, value.length - behindCaret))
+    const all = tidied(value)
+    const isOverfull = before.length === length && all.length > length
+    const number = added.length === length ? added : isOverfull ? before : all
+    if (number === value) return
+    const caret = number === added ? length : number.length - behindCaret
+    field.value = number
+    field.setSelectionRange(caret, caret)
+  }
+}
