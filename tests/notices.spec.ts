@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
-import { asFiles, handOver, photos, pick } from './forms'
+import { addPhoto, asFiles, handOver, photos, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
 import { noted, putAway, store, storedKeys } from './phone'
@@ -123,6 +123,45 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   await expect(rows(phone, 'zbgg').getByLabel('未读')).toHaveCount(1)
   await tap(shown(phone, CENTRE), '返回')
   await expect(entry(phone).locator('.badge')).toHaveText('3')
+})
+
+test('who leaves to see whether a notice has arrived finds all of it in the form, and its photo stays in the notice', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await openAs(ADMINISTRATOR, CENTRE)
+  const form = shown(page, 'party/party_v2/notice/noticePublish')
+  const notices = rows(page, 'zbgg').filter({ hasText: '明早八点集合' })
+  const photo = button(form, '查看图片1')
+  await tap(page, '发布')
+  await form.getByRole('textbox').fill('明早八点集合')
+  await form.getByRole('button', { name: '接收人' }).click()
+  await page.getByRole('checkbox', { name: '李明辉' }).check()
+  await tap(page, '完成')
+  await addPhoto(page)
+
+  await loseAnswer(page, 'center/send')
+  await tap(form, '发布')
+  await answer(page, '请先到通知公告查看')
+  await pressBack(page)
+  await answer(page, '还没有保存')
+  await expect(notices).toHaveCount(1)
+
+  await tap(page, '发布')
+  await expect(photo).toBeVisible()
+  await expect(form.getByRole('textbox')).toHaveValue('明早八点集合')
+  await expect(form).toContainText('已选择2人李明辉、王秀兰')
+  await tap(form, '删除图片1')
+  await expect(photo).toHaveCount(0)
+  await tap(form, '发布')
+  await toasted(page, '发布成功')
+  await expect(notices).toHaveCount(2)
+  expect(await sent(sandbox, 'file/delete')).toEqual([])
+
+  await tap(page, '发布')
+  await expect(form.getByRole('textbox')).toHaveValue('')
+  await expect(form.getByRole('button', { name: '接收人' })).toContainText('去选择')
 })
 
 test('a message opens what it is about, and one whose meeting is gone says so and goes', async ({

@@ -7,7 +7,7 @@ import { clearFocus } from '@/runtime/keyboard'
 import { type Answer, type Failure, mayHaveArrived } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { lookAgain } from './freshness'
-import { handOverEntries } from './restored'
+import { settleEntries } from './restored'
 
 /** Checked in this order: the first condition that is true stops the action, and its text is shown. */
 export type Checks = [stop: unknown, text: string][]
@@ -34,7 +34,7 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   send?: (...input: Input) => Sent<Body>
   /**
    * For a last look, an upload or a question before the send: answers with the function that then sends. Only from
-   * there on the entries count as sent, and no request is repeated.
+   * there on no lost request is asked again.
    */
   prepare?: (...input: Input) => Promise<(() => Sent<Body>) | undefined>
   done: (reply: Body, ...input: Input) => unknown
@@ -46,7 +46,7 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   readsOnly?: boolean
   /** One action for all rows of a list: its first input is the row. The rows don't wait for each other. */
   eachRow?: boolean
-  /** What the window keeps by `useRestored`, without a draft, goes out with it. Forms say so by themselves. */
+  /** What the window keeps by `useRestored` goes out with it. Forms say so by themselves. */
   sendsEntries?: boolean
   /** For what must not be sent twice: the page on which the user can see, without an answer, whether it has arrived. */
   lookIn?: string
@@ -126,16 +126,16 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
       win.wait(waiting)
     }
     const send = await prepared(steps, ...input)
-    const keepEntries = send && steps.sendsEntries ? handOverEntries(win) : undefined
     const answer = send && (await win.sending(send))
     win.doneWaiting()
-    if (!answer) return keepEntries?.()
+    if (!answer) return
     const reply = answer.ok ? answer.body : undefined
     if (reply && succeeded(reply) && (!successInfo || reply.StateInfo === successInfo)) {
       if (!readsOnly) noteChange()
+      if (steps.sendsEntries) settleEntries(win, true)
       return steps.done(reply, ...input)
     }
-    if (answer.ok || !mayHaveArrived(answer)) keepEntries?.()
+    if (steps.sendsEntries && !answer.ok && mayHaveArrived(answer)) settleEntries(win, false)
     // Not awaited: the action has ended, even while an alert is still open.
     if (codeOf(answer) === UNKNOWN_CALLER && getUserEntity()) {
       steps.failed?.(SIGN_IN_AGAIN, reply)

@@ -19,6 +19,8 @@ export function useNoticeFiles() {
   const win = useWindow()
   const { 'Content-Type': json } = useServices().COMMON_HEADER_POST
   const { NOTICE_UPLOAD_URL, NOTICE_DELETE_URL } = useNoticeEndpoints()
+  /** Pictures that no notice can show yet: uploaded by this form, and not sent since. */
+  const unsent = new Set<string>()
 
   const uploader =
     (kind: 'picture' | 'attachment'): Upload =>
@@ -32,6 +34,7 @@ export function useNoticeFiles() {
       if (!url) return refused('')
       const FileName = url.split('?filename=')[1] ?? sentName
       const FileUrl = kind === 'picture' ? url.split('?')[0]! : url
+      if (kind === 'picture') unsent.add(FileUrl)
       const FileType = getFileType(FileName).slice(1).toLowerCase()
       return {
         ok: true,
@@ -40,10 +43,17 @@ export function useNoticeFiles() {
     }
 
   async function deletePicture({ FileUrl }: FileEntity) {
+    if (!unsent.has(FileUrl)) return
     const headers = { 'Content-Type': json, access_token: settings().tokens.COMMON_TOKEN }
     const answer = await win.request(NOTICE_DELETE_URL, { json: { fileUrl: FileUrl }, headers })
     if (answer.ok && answer.body.StateInfo === 'ok' && answer.body.StateCode === '200') win.toast('删除成功')
   }
 
-  return { uploadPicture: uploader('picture'), uploadAttachment: uploader('attachment'), deletePicture }
+  return {
+    uploadPicture: uploader('picture'),
+    uploadAttachment: uploader('attachment'),
+    deletePicture,
+    /** To be called when the pictures go out with a notice. */
+    picturesSent: () => unsent.clear(),
+  }
 }

@@ -88,6 +88,7 @@ export function useVoteForm() {
     checks: () => voteChecks(form),
     waiting: '投票正在发布中...',
     lookIn: '网上投票箱',
+    sendsEntries: true,
     send: () =>
       postJson(votePublish, {
         Token,
