@@ -2,7 +2,7 @@ import { NO_NETWORK } from '@/core/messages'
 import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import { getFileType } from '@/core/texts'
-import type { FileEntity, Upload } from '@/core/uploads'
+import { type FileEntity, UPLOADING, type Upload } from '@/core/uploads'
 import type { Picked } from '@/runtime/gallery'
 import { refused } from '@/runtime/outcome'
 import { networkConnected } from '@/runtime/phone'
@@ -26,7 +26,7 @@ export function useNoticeFiles() {
     (kind: 'picture' | 'attachment'): Upload =>
     async (file, name) => {
       const sentName = Date.now() + getFileType(name)
-      const answer = await win.request(NOTICE_UPLOAD_URL, { parts: { file: [sentName, file] }, timeout: 0 })
+      const answer = await win.request(NOTICE_UPLOAD_URL, { parts: { file: [sentName, file] }, ...UPLOADING })
       if (!answer.ok) return refused(networkConnected() ? '' : NO_NETWORK)
       const { StateInfo = '', Data } = answer.body
       if (kind === 'attachment' && StateInfo !== 'OK') return refused(StateInfo)
