@@ -38,6 +38,8 @@ export interface ActionSteps<Body, Input extends unknown[]> {
    */
   prepare?: (...input: Input) => Promise<(() => Sent<Body>) | undefined>
   done: (reply: Body, ...input: Input) => unknown
+  /** When the answer is lost: looks whether what was sent is there all the same, and answers with what tells `done`. */
+  arrived?: (...input: Input) => Promise<Body | undefined>
   /** For a service that also refuses under the code of success: the `StateInfo` of its true successes. */
   successInfo?: string
   /** How a refusal or failure is shown: as a toast unless given. */
@@ -51,6 +53,9 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   /** For what must not be sent twice: the page on which the user can see, without an answer, whether it has arrived. */
   lookIn?: string
 }
+
+/** Milliseconds that the user waits for `arrived`: they have waited for the answer before. */
+const PATIENCE = 8000
 
 /** What was entered is still here when the same person has signed in again. */
 async function offerSignIn(win: PageWindow) {
@@ -111,6 +116,12 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
     failed = (text: string) => win.toast(text),
   } = steps
 
+  async function foundAfterAll(answer: Answer<Body>, ...input: Input): Promise<Answer<Body>> {
+    if (answer.ok || !steps.arrived || !mayHaveArrived(answer)) return answer
+    const body = await Promise.race([steps.arrived(...input), win.sleep(PATIENCE)])
+    return body ? { ok: true, status: 200, body } : answer
+  }
+
   function tellFailure(failure: Failure) {
     if (readsOnly || !mayHaveArrived(failure)) return failed(failureText())
     if (!lookIn) return failed(MAY_HAVE_ARRIVED)
@@ -126,7 +137,8 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
       win.wait(waiting)
     }
     const send = await prepared(steps, ...input)
-    const answer = send && (await win.sending(send))
+    const sent = send && (await win.sending(send))
+    const answer = sent && (await foundAfterAll(sent, ...input))
     win.doneWaiting()
     if (!answer) return
     const reply = answer.ok ? answer.body : undefined
