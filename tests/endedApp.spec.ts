@@ -28,7 +28,7 @@ async function expectLetter(page: Page, text: string) {
   await expect(letter(page)).toHaveValue(text)
 }
 
-test('a letter comes back after the app was ended, but only to its delegate, and never twice', async ({
+test('a letter comes back until it has surely arrived, but only to its delegate, and in one tab alone', async ({
   page,
   openAs,
   openPage,
@@ -55,31 +55,36 @@ test('a letter comes back after the app was ended, but only to its delegate, and
   await comesBack(TEXT)
 
   const endings = {
-    async 'its answer got lost'() {
+    async 'its answer got lost, and the user has left to look'() {
       await loseAnswer(page, SENDING)
       await tap(page, '确定')
       await answer(page, '内容可能已经提交')
+      await pressBack(page)
+      await answer(page, '还没有保存')
+      return TEXT
     },
     async 'the app was ended while it was sent'() {
       await holdAnswer(sandbox, SENDING)
       const before = (await sent(sandbox, SENDING)).length
       await tap(page, '确定')
       await expect.poll(async () => (await sent(sandbox, SENDING)).length).toBe(before + 1)
+      return TEXT
     },
     async 'it was sent'() {
       await tap(page, '确定')
       await toasted(page, '发送成功!')
+      return ''
     },
     async 'the user has dropped it'() {
       await pressBack(page)
       await answer(page, '还没有保存')
+      return ''
     },
   }
   for (const [name, end] of Object.entries(endings))
     await test.step(name, async () => {
       await letter(page).fill(TEXT)
-      await end()
-      await comesBack('')
+      await comesBack(await end())
     })
 })
 

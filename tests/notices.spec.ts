@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
-import { asFiles, handOver, photos, pick } from './forms'
+import { addPhoto, asFiles, handOver, photos, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
 import { noted, putAway, store, storedKeys } from './phone'
@@ -125,6 +125,45 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   await expect(entry(phone).locator('.badge')).toHaveText('3')
 })
 
+test('who leaves to see whether a notice has arrived finds all of it in the form, and its photo stays in the notice', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await openAs(ADMINISTRATOR, CENTRE)
+  const form = shown(page, 'party/party_v2/notice/noticePublish')
+  const notices = rows(page, 'zbgg').filter({ hasText: '明早八点集合' })
+  const photo = button(form, '查看图片1')
+  await tap(page, '发布')
+  await form.getByRole('textbox').fill('明早八点集合')
+  await form.getByRole('button', { name: '接收人' }).click()
+  await page.getByRole('checkbox', { name: '李明辉' }).check()
+  await tap(page, '完成')
+  await addPhoto(page)
+
+  await loseAnswer(page, 'center/send')
+  await tap(form, '发布')
+  await answer(page, '请先到通知公告查看')
+  await pressBack(page)
+  await answer(page, '还没有保存')
+  await expect(notices).toHaveCount(1)
+
+  await tap(page, '发布')
+  await expect(photo).toBeVisible()
+  await expect(form.getByRole('textbox')).toHaveValue('明早八点集合')
+  await expect(form).toContainText('已选择2人李明辉、王秀兰')
+  await tap(form, '删除图片1')
+  await expect(photo).toHaveCount(0)
+  await tap(form, '发布')
+  await toasted(page, '发布成功')
+  await expect(notices).toHaveCount(2)
+  expect(await sent(sandbox, 'file/delete')).toEqual([])
+
+  await tap(page, '发布')
+  await expect(form.getByRole('textbox')).toHaveValue('')
+  await expect(form.getByRole('button', { name: '接收人' })).toContainText('去选择')
+})
+
 test('a message opens what it is about, and one whose meeting is gone says so and goes', async ({
   page,
   openAs,
@@ -215,6 +254,32 @@ test('documents of a notice open outside, pictures in the app', async ({
   await expect(page.locator('iframe')).toHaveAttribute('src', /filename=/)
 })
 
+/** What is the same in the notices of meetings and theme days. */
+async function invite(page: Page, people: string) {
+  await page.getByLabel('会议地点').fill('村部')
+  await pick(page, '开始时间', '10时')
+  await pick(page, '结束时间', '11时')
+  await page.getByRole('button', { name: people }).click()
+  await page.getByRole('checkbox', { name: '李明辉' }).check()
+  await tap(page, '完成')
+}
+
+async function writeMeeting(page: Page) {
+  await tap(page, '发布会议')
+  await page.getByLabel('会议主题').fill('商议夏收')
+  await pick(page, '会议类型', '党小组会')
+  await invite(page, '应参会人员')
+}
+
+async function writeThemeDay(page: Page) {
+  await tap(page, '发布')
+  await pick(page, '计划时间')
+  await page.getByLabel('活动主题').fill('夏日送清凉')
+  await page.getByLabel('主持人').fill('张国强')
+  await page.getByRole('textbox', { name: '活动内容' }).fill('慰问环卫工人')
+  await invite(page, '参会人员')
+}
+
 test('a published meeting and theme day reach another phone, and their messages go once they are deleted', async ({
   page,
   openAs,
@@ -223,13 +288,7 @@ test('a published meeting and theme day reach another phone, and their messages 
   sandbox,
   setTime,
 }) => {
-  async function publish(people: string) {
-    await page.getByLabel('会议地点').fill('村部')
-    await pick(page, '开始时间', '10时')
-    await pick(page, '结束时间', '11时')
-    await page.getByRole('button', { name: people }).click()
-    await page.getByRole('checkbox', { name: '李明辉' }).check()
-    await tap(page, '完成')
+  async function publish() {
     const told = page.waitForResponse(/notice\/push/)
     await button(page, '发布').last().click()
     await toasted(page, '发布成功')
@@ -244,19 +303,13 @@ test('a published meeting and theme day reach another phone, and their messages 
   }
   await setTime('2027-05-09T08:00')
   await openAs(ADMINISTRATOR, MEETINGS)
-  await tap(page, '发布会议')
-  await page.getByLabel('会议主题').fill('商议夏收')
-  await pick(page, '会议类型', '党小组会')
-  await publish('应参会人员')
+  await writeMeeting(page)
+  await publish()
 
   await openPage('party/ztdr/ztdr_parent')
   await tap(page, '本支部')
-  await tap(page, '发布')
-  await pick(page, '计划时间')
-  await page.getByLabel('活动主题').fill('夏日送清凉')
-  await page.getByLabel('主持人').fill('张国强')
-  await page.getByRole('textbox', { name: '活动内容' }).fill('慰问环卫工人')
-  await publish('参会人员')
+  await writeThemeDay(page)
+  await publish()
 
   const phone = await otherPhone(MEMBER, 'index')
   await enter(phone, '5')
@@ -278,6 +331,82 @@ test('a published meeting and theme day reach another phone, and their messages 
   await expect(heads(phone).nth(1)).toHaveText('会议活动1')
   await pressBack(phone)
   await expect(entry(phone).locator('.badge')).toHaveText('3')
+})
+
+for (const [what, list, write, publication, listing] of [
+  ['meeting', MEETINGS, writeMeeting, 'v3/post/notice', 'v3/get/notice/list'],
+  ['theme day', 'party/ztdr/my_branch_ztdr_parent', writeThemeDay, 'themeparty/add', 'get/themeparty/list'],
+] as const)
+  test(`who is invited to a ${what} is told once, though its answer gets lost and then the message, and not if it was refused`, async ({
+    page,
+    openAs,
+    sandbox,
+    setTime,
+    advance,
+  }) => {
+    const publish = () => button(page, '发布').last().click()
+    const told = () => sent(sandbox, 'notice/push')
+    await setTime('2027-05-09T08:00')
+    await openAs(ADMINISTRATOR, list)
+    await write(page)
+    for (const looks of ['answered', 'unanswered']) {
+      await refuseOnce(sandbox, publication, '请稍后再试')
+      await loseAnswer(page, publication)
+      const before = (await sandbox.requests(listing)).length
+      if (looks === 'unanswered') await sandbox.fault(listing, { never: true, times: 1 })
+      await publish()
+      await expect.poll(async () => (await sandbox.requests(listing)).length).toBeGreaterThan(before)
+      if (looks === 'unanswered') await advance(8000)
+      await answer(page, '内容可能已经提交')
+    }
+    expect(await told()).toEqual([])
+
+    await loseAnswer(page, publication)
+    let lost = () => {}
+    const losing = new Promise<void>((done) => (lost = done))
+    await page.route('**/notice/push*', (route) => route.abort('connectionreset').then(lost), { times: 1 })
+    await publish()
+    await toasted(page, '发布成功')
+    await losing
+    await advance(1000)
+    await expect.poll(told).toMatchObject([{ UserList: [{ UserName: '李明辉' }] }])
+    await expect.poll(() => storedKeys(page, 'SameToNotice')).toEqual([])
+    expect(await sent(sandbox, publication)).toHaveLength(3)
+  })
+
+test('members are told of what was published without a network once it is back, and by the next start', async ({
+  page,
+  context,
+  signIn,
+  openPage,
+  sandbox,
+  advance,
+}) => {
+  await signIn(ADMINISTRATOR)
+  const told = async () => (await sent(sandbox, 'notice/push')).map(({ ForeignGuid }) => ForeignGuid)
+  async function leave(...guids: [string, string]) {
+    for (const [place, kind] of ['shyk', 'ztdr'].entries())
+      await store(
+        page,
+        `cache:user_cache_${kind}SameToNotice`,
+        JSON.stringify([{ ForeignGuid: guids[place], NoticeTitle: '商议夏收', UserList: [] }]),
+      )
+  }
+  await advance(10_000)
+  await context.setOffline(true)
+  await leave('meeting 1', 'theme day 1')
+  await context.setOffline(false)
+  await advance(1000)
+  await expect.poll(told).toEqual(['meeting 1', 'theme day 1'])
+  await expect.poll(() => storedKeys(page, 'SameToNotice')).toEqual([])
+
+  await leave('meeting 2', 'theme day 2')
+  const switches = page.waitForResponse('**/module/list*')
+  await openPage('index')
+  await switches
+  await expect
+    .poll(() => advance(3000).then(told))
+    .toEqual(['meeting 1', 'theme day 1', 'meeting 2', 'theme day 2'])
 })
 
 for (const [what, path, key, gone, title, deletion] of [

@@ -120,6 +120,43 @@ test('an item goes from a first word to the list, through every refusal on the w
   expect(await noted(page, 'dwgk_content')).toBeNull()
 })
 
+test('a photo or attachment that a poor network loses arrives all the same, but the post itself goes out once', async ({
+  page,
+  openAs,
+  openPage,
+  sandbox,
+  advance,
+}) => {
+  /** The first request arrives, but breaks before its answer. */
+  async function losing(address: string, add: () => Promise<unknown>, arrived = '上传完成!') {
+    await loseAnswer(page, address)
+    await add()
+    await expect.poll(async () => (await sandbox.requests(address)).length).toBeGreaterThan(0)
+    await advance(1000)
+    await toasted(page, arrived)
+    expect(await sandbox.requests(address)).toHaveLength(2)
+  }
+  async function takePhoto() {
+    await tap(page, '添加图片')
+    await handOver(page, '拍照')
+  }
+  await openAs(ADMINISTRATOR, 'party/party_v2/notice/noticePublish')
+  await losing('upload/file', takePhoto)
+  await openPage('service/supply/supply_publish')
+  await losing('uploadImges', takePhoto, '图片上传成功')
+
+  await openPage('party/party_dwgk_fabu')
+  await losing('stream/img/list', takePhoto)
+  await losing('stream/attachment/list', () => attach(page, 'accounts.pdf', 1000))
+  await form(page).getByPlaceholder('请输入标题').fill('十二月财务公开')
+  await form(page).getByRole('textbox', { name: '内容' }).fill('十二月账目已上墙')
+  await loseAnswer(page, 'post/news')
+  await tap(page, '发布')
+  await answer(page, '内容可能已经提交')
+  await advance(5000)
+  expect(await sent(sandbox, 'post/news')).toHaveLength(1)
+})
+
 test('changing an item leaves the text of a new one alone, and pictures unticked in the gallery go', async ({
   page,
   signIn,

@@ -7,7 +7,7 @@ import { clearFocus } from '@/runtime/keyboard'
 import { type Answer, type Failure, mayHaveArrived } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { lookAgain } from './freshness'
-import { handOverEntries } from './restored'
+import { settleEntries } from './restored'
 
 /** Checked in this order: the first condition that is true stops the action, and its text is shown. */
 export type Checks = [stop: unknown, text: string][]
@@ -34,10 +34,12 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   send?: (...input: Input) => Sent<Body>
   /**
    * For a last look, an upload or a question before the send: answers with the function that then sends. Only from
-   * there on the entries count as sent, and no request is repeated.
+   * there on no lost request is asked again.
    */
   prepare?: (...input: Input) => Promise<(() => Sent<Body>) | undefined>
   done: (reply: Body, ...input: Input) => unknown
+  /** When the answer is lost: looks whether what was sent is there all the same, and answers with what tells `done`. */
+  arrived?: (...input: Input) => Promise<Body | undefined>
   /** For a service that also refuses under the code of success: the `StateInfo` of its true successes. */
   successInfo?: string
   /** How a refusal or failure is shown: as a toast unless given. */
@@ -46,11 +48,14 @@ export interface ActionSteps<Body, Input extends unknown[]> {
   readsOnly?: boolean
   /** One action for all rows of a list: its first input is the row. The rows don't wait for each other. */
   eachRow?: boolean
-  /** What the window keeps by `useRestored`, without a draft, goes out with it. Forms say so by themselves. */
+  /** What the window keeps by `useRestored` goes out with it. Forms say so by themselves. */
   sendsEntries?: boolean
   /** For what must not be sent twice: the page on which the user can see, without an answer, whether it has arrived. */
   lookIn?: string
 }
+
+/** Milliseconds that the user waits for `arrived`: they have waited for the answer before. */
+const PATIENCE = 8000
 
 /** What was entered is still here when the same person has signed in again. */
 async function offerSignIn(win: PageWindow) {
@@ -111,6 +116,12 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
     failed = (text: string) => win.toast(text),
   } = steps
 
+  async function foundAfterAll(answer: Answer<Body>, ...input: Input): Promise<Answer<Body>> {
+    if (answer.ok || !steps.arrived || !mayHaveArrived(answer)) return answer
+    const body = await Promise.race([steps.arrived(...input), win.sleep(PATIENCE)])
+    return body ? { ok: true, status: 200, body } : answer
+  }
+
   function tellFailure(failure: Failure) {
     if (readsOnly || !mayHaveArrived(failure)) return failed(failureText())
     if (!lookIn) return failed(MAY_HAVE_ARRIVED)
@@ -126,16 +137,17 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
       win.wait(waiting)
     }
     const send = await prepared(steps, ...input)
-    const keepEntries = send && steps.sendsEntries ? handOverEntries(win) : undefined
-    const answer = send && (await win.sending(send))
+    const sent = send && (await win.sending(send))
+    const answer = sent && (await foundAfterAll(sent, ...input))
     win.doneWaiting()
-    if (!answer) return keepEntries?.()
+    if (!answer) return
     const reply = answer.ok ? answer.body : undefined
     if (reply && succeeded(reply) && (!successInfo || reply.StateInfo === successInfo)) {
       if (!readsOnly) noteChange()
+      if (steps.sendsEntries) settleEntries(win, true)
       return steps.done(reply, ...input)
     }
-    if (answer.ok || !mayHaveArrived(answer)) keepEntries?.()
+    if (steps.sendsEntries && !answer.ok && mayHaveArrived(answer)) settleEntries(win, false)
     // Not awaited: the action has ended, even while an alert is still open.
     if (codeOf(answer) === UNKNOWN_CALLER && getUserEntity()) {
       steps.failed?.(SIGN_IN_AGAIN, reply)

@@ -12,20 +12,18 @@ interface Kept {
   draft?: unknown
 }
 
-/** Notes that the entries are being sent. Returns what takes that back. */
-type HandOver = () => () => void
-
-const handOvers = new WeakMap<PageWindow, HandOver[]>()
+/** Where the entries of each window are kept, and whether they outlast it. */
+const keptOf = new WeakMap<PageWindow, { places: string[]; outlast: boolean }>()
 
 /**
  * Phones end a browser in the background, and ask nobody: what was entered by then stands in the form when it is opened
- * again. Once the form is closed or sent nothing is kept, nor what may have arrived.
+ * again. Once the form is closed or its entries have arrived nothing is kept. As long as nobody knows whether they have,
+ * the user can leave the form to look, and finds them in the next one.
  *
  * The key names the form and what it is for, so that a letter comes back only to whom it was for. Without a key nothing
  * is kept: a form that changes an item begins with the item as it is now. Leave out what is secret.
  *
- * Where a part of the form is stored as a `draft`, the rest comes back only to the draft that it was entered with, and as
- * long as that does: until an answer tells that it was sent.
+ * Where a part of the form is stored as a `draft`, the rest comes back only to the draft that it was entered with.
  */
 export function useRestored(key: string | undefined, fields: object, draft?: Ref<unknown>) {
   if (!key) return
@@ -35,7 +33,9 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
   // What was written signed out, with a name and a phone, isn't for whoever signs in next.
   const places = `${TAG_USER_CACHE}entered_${getUserEntity()?.EntityT.Guid ?? ''}_${key}#`
   const place = places + Math.random().toString(36).slice(2)
-  let handedOver = ''
+  const ofWindow = keptOf.get(win) ?? { places: [], outlast: false }
+  keptOf.set(win, ofWindow)
+  ofWindow.places.push(place)
   let isOpen = true
 
   /** Only what the user has changed: the rest may begin with something else next time. */
@@ -48,9 +48,8 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
 
   function keep() {
     const now = entered()
-    const text = JSON.stringify(now)
-    if (isOpen && text !== '{}' && text !== handedOver)
-      cache.set(place, { entries: now, draft: draft?.value } satisfies Kept)
+    if (!isOpen) return
+    if (Object.keys(now).length) cache.set(place, { entries: now, draft: draft?.value } satisfies Kept)
     else cache.remove(place)
   }
 
@@ -74,26 +73,14 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
   watch(() => [entries, draft?.value], keep, { deep: true })
   win.whenClosed(() => {
     isOpen = false
-    keep()
+    if (!ofWindow.outlast) cache.remove(place)
   })
-  if (draft) return
-  const handOver = () => {
-    const before = handedOver
-    handedOver = JSON.stringify(entered())
-    keep()
-    return () => {
-      handedOver = before
-      keep()
-    }
-  }
-  handOvers.set(win, [...(handOvers.get(win) ?? []), handOver])
 }
 
-/**
- * To be called just before the request that takes a window's entries along: they may arrive, so they don't come back.
- * Returns what keeps them again, for a refusal and for what never left the phone.
- */
-export function handOverEntries(win: PageWindow) {
-  const undo = (handOvers.get(win) ?? []).map((handOver) => handOver())
-  return () => undo.forEach((each) => each())
+/** To be called once a window's entries have been sent, unless they surely haven't arrived. */
+export function settleEntries(win: PageWindow, haveArrived: boolean) {
+  const kept = keptOf.get(win)
+  if (!kept) return
+  kept.outlast = !haveArrived
+  if (haveArrived) kept.places.forEach(cache.remove)
 }

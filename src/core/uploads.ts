@@ -41,6 +41,9 @@ export const useUploadEndpoints = defineEndpoints(({ GUDO_API_URL, KIVO_UPLOAD_F
 
 const UPLOADED = '成功'
 
+/** A large file takes long on a poor network, and may arrive twice: only what is posted later names it. */
+export const UPLOADING = { timeout: 0, again: true }
+
 /** Sends a file to a service. Answers with its record there; a refusal with the service's own text, if it has one. */
 export type Upload = (file: Blob, name: string) => Promise<Outcome<{ entity: FileEntity }, string>>
 
@@ -64,7 +67,7 @@ export function uploadTo<Row>(
   describe: (row: Row, file: Blob) => FileEntity,
 ): Upload {
   return async (file, name) => {
-    const answer = await win.request(address, { query, parts: { [part]: [name, file] }, timeout: 0 })
+    const answer = await win.request(address, { query, parts: { [part]: [name, file] }, ...UPLOADING })
     if (codeOf(answer) === UNKNOWN_CALLER) return refused(SIGN_IN_AGAIN)
     if (!answer.ok) return refused('')
     const { StateInfo = '', EntityListT } = answer.body

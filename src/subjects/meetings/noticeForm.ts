@@ -7,7 +7,7 @@ import { getPartyMemberInfo } from '@/core/records'
 import { isRefusal, rowsOf } from '@/core/replies'
 import { clearFocus } from '@/runtime/keyboard'
 import { useWindow } from '@/runtime/window'
-import { type NoticePushUser, useNoticePush } from '@/subjects/notices/push'
+import { type NoticePushUser, listedNotice, useNoticePush } from '@/subjects/notices/push'
 import { MEETING_TYPES } from './constants'
 import { useWholeDraft } from './draft'
 import { getActiveList, getSelectMb, personInfo } from './events'
@@ -123,6 +123,18 @@ export function useNoticeForm(guid?: string) {
     notice.Person = person
   })
 
+  async function look() {
+    const list = await post(api.SHYK_NOTICE_LIST, {
+      OrganizGloabId: getPartyMemberInfo()?.OrganizGloabId,
+      MeetingType: notice.MeetingType,
+      MeetingStatus: 0,
+      RangeType: 0,
+      PageIndex: 1,
+      PageSize: 10,
+    })
+    return listedNotice(list, notice.ThemeTitle, notice.StartTime)
+  }
+
   const { run: publish } = useAction({
     checks: () => [
       lineCheck('会议主题', notice.ThemeTitle.trim()),
@@ -156,6 +168,7 @@ export function useNoticeForm(guid?: string) {
           MemberList: form.MemberList,
         })
     },
+    arrived: guid ? undefined : look,
     failed: failedWith(win),
     done({ EntityT }) {
       forget()

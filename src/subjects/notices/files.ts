@@ -2,7 +2,7 @@ import { NO_NETWORK } from '@/core/messages'
 import { useServices } from '@/core/services'
 import { settings } from '@/core/settings'
 import { getFileType } from '@/core/texts'
-import type { FileEntity, Upload } from '@/core/uploads'
+import { type FileEntity, UPLOADING, type Upload } from '@/core/uploads'
 import type { Picked } from '@/runtime/gallery'
 import { refused } from '@/runtime/outcome'
 import { networkConnected } from '@/runtime/phone'
@@ -19,12 +19,14 @@ export function useNoticeFiles() {
   const win = useWindow()
   const { 'Content-Type': json } = useServices().COMMON_HEADER_POST
   const { NOTICE_UPLOAD_URL, NOTICE_DELETE_URL } = useNoticeEndpoints()
+  /** Pictures that no notice can show yet: uploaded by this form, and not sent since. */
+  const unsent = new Set<string>()
 
   const uploader =
     (kind: 'picture' | 'attachment'): Upload =>
     async (file, name) => {
       const sentName = Date.now() + getFileType(name)
-      const answer = await win.request(NOTICE_UPLOAD_URL, { parts: { file: [sentName, file] }, timeout: 0 })
+      const answer = await win.request(NOTICE_UPLOAD_URL, { parts: { file: [sentName, file] }, ...UPLOADING })
       if (!answer.ok) return refused(networkConnected() ? '' : NO_NETWORK)
       const { StateInfo = '', Data } = answer.body
       if (kind === 'attachment' && StateInfo !== 'OK') return refused(StateInfo)
@@ -32,6 +34,7 @@ export function useNoticeFiles() {
       if (!url) return refused('')
       const FileName = url.split('?filename=')[1] ?? sentName
       const FileUrl = kind === 'picture' ? url.split('?')[0]! : url
+      if (kind === 'picture') unsent.add(FileUrl)
       const FileType = getFileType(FileName).slice(1).toLowerCase()
       return {
         ok: true,
@@ -40,10 +43,17 @@ export function useNoticeFiles() {
     }
 
   async function deletePicture({ FileUrl }: FileEntity) {
+    if (!unsent.has(FileUrl)) return
     const headers = { 'Content-Type': json, access_token: settings().tokens.COMMON_TOKEN }
     const answer = await win.request(NOTICE_DELETE_URL, { json: { fileUrl: FileUrl }, headers })
     if (answer.ok && answer.body.StateInfo === 'ok' && answer.body.StateCode === '200') win.toast('删除成功')
   }
 
-  return { uploadPicture: uploader('picture'), uploadAttachment: uploader('attachment'), deletePicture }
+  return {
+    uploadPicture: uploader('picture'),
+    uploadAttachment: uploader('attachment'),
+    deletePicture,
+    /** To be called when the pictures go out with a notice. */
+    picturesSent: () => unsent.clear(),
+  }
 }

@@ -17,7 +17,7 @@ export function useNoticeForm() {
   const { commonAjaxAsyncPost } = useRequests()
   const { userId, organizCode } = useCentre()
   const { PUBLISH_NOTICE } = useNoticeEndpoints()
-  const { uploadPicture, uploadAttachment, deletePicture } = useNoticeFiles()
+  const { uploadPicture, uploadAttachment, deletePicture, picturesSent } = useNoticeFiles()
 
   const receivers = ref<Receivers>({ personName: '', personGuid: [] })
   win.on(personInfo, (chosen) => (receivers.value = chosen))
@@ -40,8 +40,9 @@ export function useNoticeForm() {
       [!receivers.value.personGuid.length, '接收人不能为空'],
       [!text, '内容不能为空'],
     ],
-    send: ({ text, pictures, attachments }) =>
-      commonAjaxAsyncPost(PUBLISH_NOTICE, {
+    send({ text, pictures, attachments }) {
+      picturesSent()
+      return commonAjaxAsyncPost(PUBLISH_NOTICE, {
         PublishUser: userId,
         Content: text,
         ToUsers: receivers.value.personGuid,
@@ -52,7 +53,8 @@ export function useNoticeForm() {
         Topic: ['customNotice'],
         Classification: ['branchNotice'],
         PublishOrgCode: organizCode,
-      }),
+      })
+    },
     failed: (text, refusal) => win.toast(refusal ? failureText() : text),
     done() {
       win.fire(BRANCH_NOTICES, refreshDataAdd)

@@ -1,7 +1,10 @@
+import { useRecovery } from '@/components/recovery'
+import { type Time, getYMDHMDate } from '@/core/dates'
+import { NO_NETWORK } from '@/core/messages'
 import { outbox } from '@/core/outbox'
 import { PARTY_HOME } from '@/core/partyHome'
 import { getPartyMemberInfo } from '@/core/records'
-import { type Coded, succeeded } from '@/core/replies'
+import { type Coded, type StateReply, _SUCCESS, listed, succeeded } from '@/core/replies'
 import { useServices } from '@/core/services'
 import { type Answer, mayHaveArrived, request } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
@@ -24,15 +27,15 @@ const FROM_PHONE = 2
 const PUSHED = 101
 
 /**
- * Sends a message about a new meeting or theme day to members' notice centres. If that fails, `resend` tries again
- * later.
+ * Sends a message about a new meeting or theme day to members' notice centres. Until it is answered,
+ * `resend` tries again.
  */
 export function useNoticePush(kind: keyof typeof KINDS) {
   const win = useWindow()
   const { SHYK_SAME_TO_NOTICE } = useNoticeEndpoints()
   const { key, ForeignType } = KINDS[kind]
   const { post, takeOut, resend } = outbox<Record<string, unknown>>(key, (push, Token) =>
-    request(SHYK_SAME_TO_NOTICE, { json: { Token, ...push } }),
+    request(SHYK_SAME_TO_NOTICE, { json: { Token, ...push }, again: true }),
   )
 
   /** Runs on after the window has closed. */
@@ -62,6 +65,29 @@ export function useNoticePush(kind: keyof typeof KINDS) {
   }
 
   return { sameToNotice, withdrawn, resend }
+}
+
+/** Sends the messages that have got no answer, now and whenever the network is back. */
+export function useLeftoverPushes() {
+  const boxes = [useNoticePush('meeting'), useNoticePush('themeDay')]
+  const resend = () => boxes.forEach((box) => void box.resend())
+  resend()
+  useRecovery(() => NO_NETWORK, resend)
+}
+
+/**
+ * For a new notice whose answer is lost: what the service would have answered, if the notice stands in its branch's
+ * list. Otherwise nobody would tell the participants.
+ */
+export function listedNotice(
+  list: Answer<StateReply<unknown, { Guid: string; ThemeTitle: string; StartTime: Time }>>,
+  title: string,
+  start: string,
+) {
+  const found = (list.ok ? listed(list.body.EntityListT) : []).find(
+    (row) => String(row.ThemeTitle).trim() === title.trim() && getYMDHMDate(row.StartTime) === start,
+  )
+  return found && { StateCode: _SUCCESS, EntityT: { Guid: found.Guid } }
 }
 
 /**

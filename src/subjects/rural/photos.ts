@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { type Checks, useOnce } from '@/components/action'
 import { choosePictures, pickPhoto, takeShot } from '@/components/publish/pictures'
 import { rowsOf } from '@/core/replies'
+import { UPLOADING } from '@/core/uploads'
 import { compressPicture } from '@/runtime/pictures'
 import { useWindow } from '@/runtime/window'
 import { useRuralEndpoints } from './endpoints'
@@ -44,7 +45,7 @@ function usePhotoSteps(type: number) {
       const parts = Object.fromEntries(
         photos.map(({ content }, place) => [partOf(place), [`${place}.jpg`, content] as [string, Blob]]),
       )
-      const answer = await win.request(imgUploadUrl, { query, parts, timeout: 0 })
+      const answer = await win.request(imgUploadUrl, { query, parts, ...UPLOADING })
       const addresses = answer.ok && Array.isArray(answer.body.EntityListT) ? rowsOf(answer.body) : []
       return addresses.length === photos.length ? addresses : []
     },

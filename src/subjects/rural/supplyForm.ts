@@ -37,7 +37,7 @@ export function useSupplyForm() {
     question: GOODS_QUESTION,
     waiting: '正在加载...',
     address: useRuralEndpoints().publishSupplyUrl,
-    timeout: 8 * REQUEST_TIMEOUT,
+    timeout: 2 * REQUEST_TIMEOUT,
     record: (one, userId) => ({
       regioncode: regionCode,
       userid: userId,

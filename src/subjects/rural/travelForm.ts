@@ -39,7 +39,7 @@ export function useTravelForm() {
     complete: photos.complete,
     question: ['确认发布旅游？', '确认发布'],
     address: useRuralEndpoints().dsPostTravelUrl,
-    timeout: 8 * REQUEST_TIMEOUT,
+    timeout: 2 * REQUEST_TIMEOUT,
     record: (one, userId) => ({
       regionCode,
       regionName: '',

@@ -4,6 +4,7 @@ import { useWindow } from '@/runtime/window'
 import { useChatEndpoints } from '@/subjects/chat/endpoints'
 import { setUpChat } from '@/subjects/chat/setUp'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
+import { useLeftoverPushes } from '@/subjects/notices/push'
 import { useStudyLeftovers } from '@/subjects/videos/studyTime'
 import { useShellEndpoints } from './endpoints'
 import { useUpdates } from './update'
@@ -20,6 +21,7 @@ export default defineComponent(() => {
   const { checkUpdateInfo } = useUpdates()
 
   useStudyLeftovers()
+  useLeftoverPushes()
   void setUpChat(win, { ...useMemberEndpoints(), ...useChatEndpoints() }, COMMON_HEADER_POST)
   win.after(3000, () => {
     void checkUpdateInfo()

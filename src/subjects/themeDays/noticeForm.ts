@@ -9,12 +9,12 @@ import { entityOf, rowsOf } from '@/core/replies'
 import { plainText } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { PUBLISHING } from '@/subjects/meetings/requests'
-import { type NoticePushUser, useNoticePush } from '@/subjects/notices/push'
+import { type NoticePushUser, listedNotice, useNoticePush } from '@/subjects/notices/push'
 import { personInfo, planInfo, postNotice } from './events'
 import { pickPlanMonth, publishedText, useFilledForm } from './forms'
 import { posterAt, usePoster } from './pictures'
 import type { ZtdrActivity, ZtdrParticipant } from './records'
-import { useThemeDayAction, useThemeDayService } from './requests'
+import { PageSize, useThemeDayAction, useThemeDayService } from './requests'
 
 interface Notice {
   day: ZtdrActivity
@@ -86,6 +86,12 @@ export function useNoticeForm(Guid?: string, month = '') {
     if (month) Object.assign(form, { planTime: formateDateYYYYMtoYYYYMM(month), planGuid: '' })
   }
 
+  async function look() {
+    const own = { OrganizCode: '', IsMyorganiz: 1, ThemeType: 0 }
+    const list = await getWrapped(api.ZTDR_LIST, { Token, ...own, Keyword: '', PageIndex: 1, PageSize })
+    return listedNotice(list, form.themeTitle, form.start_date)
+  }
+
   const { run } = useThemeDayAction({
     checks: () => [
       [!form.planTime, '请选择相关联的计划时间'],
@@ -119,6 +125,7 @@ export function useNoticeForm(Guid?: string, month = '') {
           Guid,
         })
     },
+    arrived: Guid ? undefined : look,
     done({ EntityT }) {
       if (!Guid && EntityT?.Guid)
         void sameToNotice(EntityT.Guid, form.themeTitle, pushMember.value, form.content)

@@ -3,7 +3,7 @@ import { itemOf } from '@/components/detail'
 import { lookAgain } from '@/components/freshness'
 import { useDraft } from '@/components/publish/draft'
 import { useFormPictures } from '@/components/publish/pictures'
-import { useRestored } from '@/components/restored'
+import { settleEntries, useRestored } from '@/components/restored'
 import { getYMDHMDate } from '@/core/dates'
 import { NO_ANSWER } from '@/core/messages'
 import { plainText } from '@/core/texts'
@@ -79,6 +79,7 @@ export function useSummaryForm(guid: string, editing: boolean) {
     if (answer.ok || !mayHaveArrived(answer) || !form.sameToShyk) return answer
     // The copy into the minutes follows only after an answer. The same summary may arrive twice.
     lookAgain()
+    settleEntries(win, false)
     return void win.alert('活动纪要可能已经发布。请再次发布，以便同步到三会一课。', NO_ANSWER)
   }
 
@@ -90,6 +91,7 @@ export function useSummaryForm(guid: string, editing: boolean) {
     ],
     waiting: PUBLISHING,
     lookIn: '主题党日详情',
+    sendsEntries: true,
     async prepare() {
       if (!isLate(await catchUp()) || (await agreesToReplace(win, '活动纪要'))) return send
     },

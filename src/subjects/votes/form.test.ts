@@ -19,6 +19,7 @@ test.each([
   [{ options: ['甲', ' '] }, '投票选项内容不能为空'],
   [{ description: '<\n>' }, '投票描述不能为空且不能含有特殊字符'],
   [{ deadline: '' }, '截止日期不能为空'],
+  [{ deadline: '2020-01-01 08:00' }, '结束时间不能小于当前时间！'],
 ])('a vote with %j is refused with %s', (change, refusal) => {
   expect(voteChecks({ ...sound, ...change }).find(([stops]) => stops)?.[1]).toBe(refusal)
 })

@@ -28,12 +28,16 @@ interface Entries {
   deadline: string
 }
 
+/** Why a deadline is refused, if it is. It may have passed while it stood in the form. */
+const problemWith = (end: string) => notOver('end', { start: '', end }, Date.now())
+
 export const voteChecks = ({ title, maxItem, options, description, deadline }: Entries): Checks => [
   lineCheck('标题', title),
   [options.length < maxItem, '投票选项个数不能少于最多可选个数'],
   [options.some((option) => !option.trim()), '投票选项内容不能为空'],
   lineCheck('投票描述', description),
   [!deadline, '截止日期不能为空'],
+  [problemWith(deadline), problemWith(deadline)],
 ]
 
 export function useVoteForm() {
@@ -79,7 +83,7 @@ export function useVoteForm() {
     const date = await win.pickDate('datetime', preset, new Date(), undefined, '截止日期')
     if (!date) return
     const end = getYMDHMDate(date.getTime())
-    const refusal = notOver('end', { start: '', end }, Date.now())
+    const refusal = problemWith(end)
     if (refusal) win.toast(refusal)
     else form.deadline = end
   }
@@ -88,6 +92,7 @@ export function useVoteForm() {
     checks: () => voteChecks(form),
     waiting: '投票正在发布中...',
     lookIn: '网上投票箱',
+    sendsEntries: true,
     send: () =>
       postJson(votePublish, {
         Token,
