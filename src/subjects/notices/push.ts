@@ -35,7 +35,7 @@ export function useNoticePush(kind: keyof typeof KINDS) {
   const { SHYK_SAME_TO_NOTICE } = useNoticeEndpoints()
   const { key, ForeignType } = KINDS[kind]
   const { post, takeOut, resend } = outbox<Record<string, unknown>>(key, (push, Token) =>
-    request(SHYK_SAME_TO_NOTICE, { json: { Token, ...push }, again: true }),
+    request(SHYK_SAME_TO_NOTICE, { json: { Token, ...push }, again: true, named: true }),
   )
 
   /** Runs on after the window has closed. */
