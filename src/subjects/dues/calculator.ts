@@ -1,3 +1,4 @@
+import { withPoint } from '@/core/texts'
 import { yuan } from './money'
 
 /** Upper bounds of the monthly base in yuan, each with its rate in thousandths. */
@@ -28,7 +29,7 @@ export const MEMBER_KINDS: Record<string, Brackets | undefined> = {
 
 /** A base may have twenty digits: more than a number holds exactly. */
 function baseFen(base: string) {
-  const [, whole, parts = ''] = /^(\d+)\.?(\d{0,2})$/.exec(base.trim()) ?? []
+  const [, whole, parts = ''] = /^(\d+)\.?(\d{0,2})$/.exec(withPoint(base).trim()) ?? []
   return whole ? BigInt(whole + parts.padEnd(2, '0')) : undefined
 }
 

@@ -73,7 +73,7 @@ test.each([
 )
 
 test('a base gets two decimals, and anything else is emptied', () =>
-  expect(['12.5', '12.345', 'x'].map(tidyBase)).toEqual(['12.50', '', '']))
+  expect(['12.5', '12。5', '12.345', 'x'].map(tidyBase)).toEqual(['12.50', '12.50', '', '']))
 
 test.each([
   [0, 0, '0.00', '免缴'],
