@@ -103,8 +103,9 @@ export function useStandardList(IntegralType: number, opensEditing: boolean) {
   const deletion = useAction({
     waiting: '删除中...',
     send: ({ Guid }: PointsStandardItem) => doPost(DEL_SCORE_STANDARD_API, { Token, Guid, Dtime: '' }),
-    done() {
+    done(_reply, { Guid }) {
       win.toast('删除成功')
+      void list.takeOut((row) => row.Guid === Guid)
       void list.reload()
     },
   })
