@@ -131,11 +131,11 @@ async function onSlowNetwork(page: Page, loads: RegExp) {
   }
 }
 
-/** Whom the services were asked to enter, or to take back. */
+/** Whom the services were asked to sign in. */
 const entered = async (sandbox: Sandbox, path: string) =>
   (await sent(sandbox, path)).map(({ GloabId }) => GloabId)
 
-test('whoever is entered for a theme day leaves the list at once: the next tap hits nobody else', async ({
+test('whoever is entered for a theme day leaves the list at once, and the next tap hits nobody else', async ({
   page,
   openAs,
   sandbox,
@@ -157,7 +157,7 @@ test('whoever is entered for a theme day leaves the list at once: the next tap h
   expect(await entered(sandbox, 'post/themepartyday/sign')).toEqual(['M5001', 'M5008', 'M5016'])
 })
 
-test('nor does it in a meeting, once the administrator has signed in herself', async ({
+test('so does whoever is signed in to a meeting, the administrator herself included', async ({
   page,
   openAs,
   sandbox,
