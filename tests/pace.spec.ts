@@ -4,7 +4,7 @@ import { guid } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
 import { pauseClock } from './phone'
-import { button, dialog, listItem, sheet, shown, site, tab, tap } from './screen'
+import { button, dialog, listItem, sheet, shown, site, tab } from './screen'
 import { type Sandbox, html, sent } from './services'
 
 // A finger that taps three times a second and waits for nothing.
@@ -152,7 +152,7 @@ test('whoever is entered for a theme day leaves the list at once, and the next t
   const aim = await onSlowNetwork(page, /signuser\/list/)
   for (const name of ['李明辉', '孙志远', '朱永福']) {
     await aim(button(row(name), '补签'))
-    await tap(dialog(page), '确定')
+    await learn(button(dialog(page), '确定'))
   }
   expect(await entered(sandbox, 'post/themepartyday/sign')).toEqual(['M5001', 'M5008', 'M5016'])
 })
@@ -171,7 +171,7 @@ test('so does whoever is signed in to a meeting, the administrator herself inclu
   const aim = await onSlowNetwork(page, /shyk\/v3\/get/)
   for (const target of [button(page, '我要签到'), ...absent]) {
     await aim(target)
-    await tap(dialog(page), '确定')
+    await learn(button(dialog(page), '确定'))
   }
   expect(await entered(sandbox, 'supplement/sign')).toEqual(['M5006', 'M5016', 'M5021'])
 })
