@@ -2,9 +2,9 @@ import type { Page, Route } from '@playwright/test'
 import { addPhoto, field, handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
-import { noted } from './phone'
-import { answer, button, dialog, fromMenu, listItem, pressBack, shown, tap, toasted } from './screen'
-import { holdAnswer, lastSent, loseAnswer, neverSet, refuseOnce, sent } from './services'
+import { noted, store } from './phone'
+import { answer, button, dialog, fromMenu, listItem, pressBack, shown, site, tap, toasted } from './screen'
+import { holdAnswer, html, lastSent, loseAnswer, neverSet, refuseOnce, sent } from './services'
 
 const FIRST = '关于开展冬季集中学习的通知'
 
@@ -68,7 +68,8 @@ test('reading a document signs it, and study notes answer it', async ({ page, op
 test('a document goes to the whole branch, and can be deleted', async ({ page, openAs, sandbox }) => {
   await openAs(ADMINISTRATOR, 'party/gwyd_list')
   await page.waitForFunction(() => localStorage.getItem('cache:user_cache_menList'))
-  const asked = (await sandbox.requests('partymeber/list')).length
+  // Since the list was opened the whole branch has changed.
+  await store(page, 'cache:user_cache_menList', '[{"MemberName":"已转出"}]')
   await tap(page, '发布')
   const send = button(shown(page, 'party/wjxx_fabu'), '发布')
   await page.getByLabel('文件标题').fill('关于春节值班的通知')
@@ -85,7 +86,6 @@ test('a document goes to the whole branch, and can be deleted', async ({ page, o
   await expect(list(page).getByRole('listitem').first()).toContainText('关于春节值班的通知')
 
   const members = await sandbox.requests('partymeber/list')
-  expect(members).toHaveLength(asked)
   const { Token } = await lastSent(sandbox, 'partymeber/list')
   const reply = await page.request.get(`/sandbox${members.at(-1)?.path}?Token=${Token}&PageSize=500`)
   const branch: { PartyMemberGUID: string; TrueName: string }[] = (await reply.json()).EntityListT
@@ -179,6 +179,24 @@ test('a document is read and signed at whatever address the service names', asyn
   await expect(detail(page)).toContainText('云组发〔2026〕12号')
   await pressBack(page)
   await expect(card(page, FIRST)).not.toContainText('未读')
+})
+
+test('a document that is only the film of another site leads to it', async ({ page, openAs }) => {
+  const DocumentContent =
+    '<p><iframe src="//film.example/1" allowfullscreen></iframe></p><iframe src="javascript:alert(1)"></iframe>'
+  await page.route(`**${DETAIL}?*`, async (route) => {
+    const response = await route.fetch()
+    const text = /"DocumentContent":"(?:[^"\\]|\\.)*"/
+    const body = (await response.text()).replace(text, JSON.stringify({ DocumentContent }).slice(1, -1))
+    await route.fulfill({ response, body })
+  })
+  await page.route('http://film.example/1', (route) => route.fulfill(html('<button>播放</button>')))
+  await openAs(MEMBER, 'party/gwyd_list')
+  await card(page, FIRST).click()
+  await detail(page).getByRole('link').click()
+  await expect(site(page).getByRole('button', { name: '播放' })).toBeVisible()
+  await pressBack(page)
+  await expect(detail(page).getByRole('link')).toHaveText('点击观看视频')
 })
 
 for (const [whose, address] of [

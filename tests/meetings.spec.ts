@@ -406,6 +406,24 @@ test('people sign in by the code that an administrator shows, and she signs in f
   await expect(page.getByText('签到二维码')).toHaveCount(0)
 })
 
+for (const [kind, path, id, count] of [
+  ['meeting', 'kivo/party/shyk/shyk_detail', SOON, '已签到 6.7% 1人'],
+  ['theme day', 'party/ztdr/ztdr_detail', guid(`theme day ${RIVER} 2`), '已签到:9人'],
+] as const)
+  test(`who signs in to a ${kind} while its code is shown stands in the page behind it`, async ({
+    page,
+    openAs,
+    otherPhone,
+  }) => {
+    await openAs(ADMINISTRATOR, path, { guid: id, hideMask: true })
+    await tap(page, '签到二维码')
+    const other = await otherPhone(ADMINISTRATOR, path, { guid: id, hideMask: true })
+    await tap(other, '我要签到')
+    await tap(dialog(other), '确定')
+    await pressBack(page)
+    await expect(page.getByText(count)).toBeVisible()
+  })
+
 test('minutes go from a draft to the archive, where nobody changes them', async ({
   page,
   openAs,

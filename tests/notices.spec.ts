@@ -95,6 +95,7 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   // Deleting removes the notice for the publisher, not for those who have received it.
   await rows(page, 'zbgg').first().click()
   await fromMenu(page, '更多', '删除')
+  await expect(dialog(page)).toContainText('接收人可能仍会看到这条通知。')
   await tap(page, '确定')
   await expect(rows(page, 'zbgg').first()).toContainText('本周五下午')
   await expect(rows(page, 'zbgg').filter({ hasText: '明早八点集合' })).toHaveCount(0)

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { field, pick } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR, MEMBER } from './people'
+import { ADMINISTRATOR, COMMITTEE, MEMBER } from './people'
 import { IN_TOWN, putAway } from './phone'
 import { answer, button, dialog, fromMenu, pressBack, readCode, shown, tap, toasted } from './screen'
 import { neverSet, refuseOnce, sent } from './services'
@@ -13,9 +13,10 @@ const card = (page: Page, title: string) =>
 const detail = (page: Page) => shown(page, 'party/threeLesson/meeting_notice_detail')
 const send = (page: Page) => button(page, '发布').last().click()
 
-test('a notice is changed, its code signs the administrator in, and it is deleted', async ({
+test('a notice is changed, its code signs people in, and it is deleted', async ({
   page,
   openAs,
+  otherPhone,
   sandbox,
 }) => {
   await neverSet(page, 'notice/infor/guid', 'Guid')
@@ -29,6 +30,12 @@ test('a notice is changed, its code signs the administrator in, and it is delete
   )
   await pressBack(page)
   await expect(detail(page)).toContainText('已签到人员(4/')
+  await tap(page, '签到二维码')
+  const other = await otherPhone(COMMITTEE, 'party/threeLesson/meeting_notice_detail', { Guid: COMING })
+  await tap(other, '签到二维码')
+  await expect(dialog(other)).toHaveAccessibleName('签到成功')
+  await pressBack(page)
+  await expect(detail(page)).toContainText('已签到人员(5/')
 
   await fromMenu(page, '更多', '修改')
   await page.getByRole('textbox', { name: '主题' }).fill('<b>植树')

@@ -1,9 +1,11 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Locator, Page, Route } from '@playwright/test'
+import { RIVER } from '../sandbox/seed/branches'
+import { guid } from '../sandbox/seed/identifiers'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
 import { pauseClock } from './phone'
-import { button, dialog, sheet, shown, site } from './screen'
-import { html } from './services'
+import { button, dialog, listItem, sheet, shown, site, tab } from './screen'
+import { type Sandbox, html, sent } from './services'
 
 // A finger that taps three times a second and waits for nothing.
 
@@ -107,6 +109,71 @@ test('a question is answered, windows are left and others opened', async ({ page
   await expect(about).toBeVisible()
   await play(page, back, signOut, yes)
   await expect(shown(page, 'index')).toBeVisible()
+})
+
+/**
+ * From now on what a page loads comes at the worst moment: a finger is on its way to where something was seen. Returns
+ * the function that taps so.
+ */
+async function onSlowNetwork(page: Page, loads: RegExp) {
+  const late: Route[] = []
+  await page.route(loads, (route) => void late.push(route))
+  return async (part: Locator) => {
+    await part.scrollIntoViewIfNeeded()
+    const { x, y, width, height } = (await part.boundingBox())!
+    for (let route = late.shift(); route; route = late.shift()) {
+      await route.continue()
+      await (await route.request().response())?.finished()
+      await breath(page)
+    }
+    await page.touchscreen.tap(x + width / 2, y + height / 2)
+    await breath(page)
+  }
+}
+
+/** Whom the services were asked to sign in. */
+const entered = async (sandbox: Sandbox, path: string) =>
+  (await sent(sandbox, path)).map(({ GloabId }) => GloabId)
+
+test('whoever is entered for a theme day leaves the list at once, and the next tap hits nobody else', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await pauseClock(page)
+  await openAs(ADMINISTRATOR, 'party/ztdr/signIn_first_parent', {
+    guid: guid(`theme day ${RIVER} 2`),
+    sameOrg: true,
+  })
+  await learn(tab(page, '未签到'))
+  const row = (name: string) => listItem(page, name).filter({ visible: true })
+  await row('李明辉').waitFor()
+
+  const aim = await onSlowNetwork(page, /signuser\/list/)
+  for (const name of ['李明辉', '孙志远', '朱永福']) {
+    await aim(button(row(name), '补签'))
+    await learn(button(dialog(page), '确定'))
+  }
+  expect(await entered(sandbox, 'post/themepartyday/sign')).toEqual(['M5001', 'M5008', 'M5016'])
+})
+
+test('so does whoever is signed in to a meeting, the administrator herself included', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await pauseClock(page)
+  await openAs(ADMINISTRATOR, 'kivo/party/shyk/shyk_detail', { guid: guid(`meeting ${RIVER} 0`) })
+  const absent = ['张国强', '朱永福', '谢雨晴'].map((name) => button(listItem(page, name), '代签'))
+  await absent[0]!.waitFor()
+  await breath(page)
+
+  const aim = await onSlowNetwork(page, /shyk\/v3\/get/)
+  for (const target of [button(page, '我要签到'), ...absent]) {
+    await aim(target)
+    await learn(button(dialog(page), '确定'))
+  }
+  expect(await entered(sandbox, 'supplement/sign')).toEqual(['M5006', 'M5016', 'M5021'])
 })
 
 test('a site that has just opened takes no taps', async ({ page, openPage }) => {

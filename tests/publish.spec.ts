@@ -261,7 +261,7 @@ test('a changed word leaves the rest of the text as it was published, and the ca
 }) => {
   const NewsContent =
     '<p class="lead" style="line-height:2">会议开始</p><img src="/uploads/a.jpg"><a href="/b.html">附件</a>' +
-    '<video src="/c.mp4" width="600"></video><table border="1"><tbody><tr><td>一</td></tr></tbody></table>'
+    '<video src="/c.mp4" width="600"></video><iframe src="//film.example/1"></iframe><table border="1"><tbody><tr><td>一</td></tr></tbody></table>'
   const fetched: string[] = []
   page.on('request', (request) => fetched.push(new URL(request.url()).pathname))
   await openAs(ADMINISTRATOR, 'party/party_dwgk_fabu', {

@@ -116,6 +116,29 @@ test('an article plays its videos from the web, and only when asked to', () => {
   )
 })
 
+test.each([
+  ['', '<p>一<iframe src="https://a.cn/v/1" allowfullscreen></iframe>二</p>', 'https://a.cn/v/1'],
+  ['without a protocol', '<iframe src=" //a.cn/v.html?id=1&amp;p=2"></iframe>', '//a.cn/v.html?id=1&amp;p=2'],
+  ['that loads later', '<iframe data-src="https://a.cn/v/1"></iframe>', 'https://a.cn/v/1'],
+  [
+    'that loads later in place of a blank',
+    '<iframe src="about:blank" data-src="//a.cn/1"></iframe>',
+    '//a.cn/1',
+  ],
+  [
+    'of an older kind',
+    '<object><embed src="http://a.cn/1.mp4" type="video/x-ms-asf-plugin"></object>',
+    'http://a.cn/1.mp4',
+  ],
+  ['for Flash', '<embed src="http://a.cn/1.swf" type="application/x-shockwave-flash">', undefined],
+  ['with a script', '<iframe src="javascript:alert(1)" data-src="data:text/html,1"></iframe>', undefined],
+  ['of the app itself', '<iframe src="/?page=login"></iframe><iframe srcdoc="1"></iframe>', undefined],
+])('in an article a link leads to the film of a frame %s', (_kind, markup, address) => {
+  const links = address ? [`<a href="${address}">点击观看视频</a>`] : []
+  expect(removeStyle(markup).match(/<a.*<\/a>/g) ?? []).toEqual(links)
+  expect(editedMarkup(markupToEdit(markup))).not.toContain('点击观看视频')
+})
+
 test('a title keeps the formatting of its words only, in the size of its place', () => {
   expect(
     cleanTitle(

@@ -50,6 +50,17 @@ const PLAIN_VALUE = /^[\w\s#%.,()/-]+$/
 const LINES = /\b(?:underline|overline|line-through)\b/g
 const WEB_ADDRESS = /^(?:https?:)?\/\//i
 
+/** The players of other sites. Flash no longer runs anywhere. */
+const FRAMES = 'iframe, embed:not([type*="flash"])'
+/** The text of the link that takes their place in an article. */
+export const FILM = '点击观看视频'
+
+/** Some sites keep a frame's address aside until it comes near. */
+const frameAddress = (frame: Element) =>
+  ['src', 'data-src']
+    .map((name) => frame.getAttribute(name)?.trim() ?? '')
+    .find((one) => WEB_ADDRESS.test(one))
+
 /** On an element that an editor has drawn: the key of its original. A text from elsewhere knows none. */
 export const KEPT = 'data-kept'
 /** Without their content. */
@@ -61,7 +72,7 @@ function plainValue(name: string, value: string) {
   return PLAIN_VALUE.test(value) ? value : ''
 }
 
-function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [], { lazy = false } = {}) {
+function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [], { toRead = false } = {}) {
   const own = purifier(window)
   own.setConfig({
     ALLOWED_TAGS: tags,
@@ -71,6 +82,16 @@ function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [
     ALLOW_DATA_ATTR: false,
     ALLOW_ARIA_ATTR: false,
   })
+  if (toRead)
+    own.addHook('uponSanitizeElement', (node) => {
+      const address = node instanceof Element && node.matches(FRAMES) && frameAddress(node)
+      if (!address) return
+      // It is cleaned next, like all that stands in the text.
+      const link = node.ownerDocument.createElement('a')
+      link.setAttribute('href', address)
+      link.textContent = FILM
+      node.after(link)
+    })
   own.addHook('uponSanitizeAttribute', (element, attribute) => {
     if (attribute.attrName === KEPT) attribute.keepAttr = originals.has(attribute.attrValue)
     if (attribute.attrName !== 'style' || !(element instanceof HTMLElement)) return
@@ -81,7 +102,7 @@ function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [
       .join(';')
   })
   own.addHook('afterSanitizeAttributes', (element) => {
-    if (lazy && element.tagName === 'IMG') {
+    if (toRead && element.tagName === 'IMG') {
       element.setAttribute('loading', 'lazy')
       // A picture whose address was removed then shows the same sign as one that can't be fetched.
       if (!element.hasAttribute('src')) element.setAttribute('src', '')
@@ -96,8 +117,11 @@ function cleaner(tags: string[], styles: string[] = [], attributes: string[] = [
 /** A title or another short text: only the formatting of words, in the size of its place. */
 export const cleanTitle = cleaner(INLINE, COLOURS, ['style'])
 
-/** An article's text without the sizes and styles it was made with. Its pictures load as they come near. */
-export const removeStyle = cleaner([...INLINE, ...BLOCKS, ...PLAYERS], [], [], { lazy: true })
+/**
+ * An article's text without the sizes and styles it was made with. Its pictures load as they come near, and links lead
+ * to the films of other sites.
+ */
+export const removeStyle = cleaner([...INLINE, ...BLOCKS, ...PLAYERS], [], [], { toRead: true })
 
 // An editor draws only part of what a published text may hold: an address within the publisher's own site, for
 // instance, would lead into the app here. The rest is kept in attributes, and put back before the text is sent.

@@ -19,11 +19,6 @@ export function useDocumentForm() {
   const fields = reactive({ title: '', number: '', redHead: '' })
 
   const { read } = useRecipients()
-  let members = read()
-  async function recipients() {
-    if (!(await members).length) members = read()
-    return members
-  }
 
   // Files are uploaded with the public token, the document itself is sent with the user's.
   const folder = (FolderName: string) => ({ Token: settings().tokens.PUBLIC_TOKEN, FolderName })
@@ -43,7 +38,7 @@ export function useDocumentForm() {
     waiting: '',
     lookIn: '文件列表',
     async prepare({ content, pictures, attachments }) {
-      const DetailMemberList = await recipients()
+      const DetailMemberList = await read()
       if (!DetailMemberList.length) return void win.toast('无法获取支部成员信息')
       return () =>
         postJson(POST_PARTY_DOC_API, {

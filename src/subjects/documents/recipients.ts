@@ -18,7 +18,7 @@ const formateMemberInfo = (member: BranchMember) => ({
 
 export type DocumentRecipient = ReturnType<typeof formateMemberInfo>
 
-/** The members to whom a document goes: the whole branch. The list of documents keeps them ready for the form. */
+/** The members to whom a document goes: the whole branch. The list of documents keeps them for the form. */
 export function useRecipients() {
   const win = useWindow()
   const getMembers = useBranchMembers()
@@ -35,6 +35,10 @@ export function useRecipients() {
       const recipients = await getPartymemberList()
       if (recipients.length) cache.set(RECIPIENTS, recipients)
     },
-    read: async () => cache.get<DocumentRecipient[]>(RECIPIENTS) ?? getPartymemberList(),
+    /** As the branch is now; those that were kept only when it can't be asked. */
+    async read() {
+      const recipients = await getPartymemberList()
+      return recipients.length ? recipients : (cache.get<DocumentRecipient[]>(RECIPIENTS) ?? [])
+    },
   }
 }

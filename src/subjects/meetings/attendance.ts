@@ -8,7 +8,7 @@ import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import { MEETING_SIGN_IN, usePointsTasks } from '@/subjects/points/tasks'
-import type { ShykParticipant, ShykSignStats } from './records'
+import type { ShykMeeting, ShykParticipant, ShykSignStats } from './records'
 import { failedWith, useMeetingRequests } from './requests'
 
 /** The four lists of participants: the `SignFlag` of their rows, and their count in the statistics. */
@@ -26,7 +26,7 @@ export type Attendance = ReturnType<typeof useAttendance>
 const ON_BEHALF = 3
 
 /** The participants of a meeting and their attendance. No message tells that they couldn't be loaded. */
-export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => void) {
+export function useAttendance(Guid: string, ownChanged: (change: Partial<ShykMeeting>) => void) {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { getWrapped } = useRequests()
@@ -70,9 +70,24 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
     void show(observers, getAttendList(Guid))
   }
 
-  async function signedIn(text: string) {
-    await win.ask(DoneDialog, { text })
+  function signedIn(text: string) {
     win.fire(win.id, 'refreshData')
+    return win.ask(DoneDialog, { text })
+  }
+
+  /** The list may have loaded again since the row was tapped. */
+  const rowOf = (id?: string) => rows.value.find(({ UserGloabId }) => UserGloabId === id)
+  const ownId = () => getPartyMemberInfo()?.MemberGloabId
+
+  /** At once: if the list moved up once it has loaded, the next tap would hit the wrong row. */
+  function move(id: string | undefined, from: Group, to: Group) {
+    const moved = rowOf(id)
+    if (!moved || Number(moved.SignFlag) !== GROUPS[from].flag) return
+    const others = rows.value.filter((row) => row !== moved)
+    rows.value = [...others, { ...moved, SignFlag: GROUPS[to].flag }]
+    if (!stats.value) return
+    stats.value[GROUPS[from].count]--
+    stats.value[GROUPS[to].count]++
   }
 
   const own = useAction({
@@ -82,6 +97,8 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
     successInfo: '成功',
     done() {
       void forPoints(MEETING_SIGN_IN)
+      ownChanged({ IsSign: 1, SignFlag: GROUPS.已签到.flag })
+      move(ownId(), '未签到', '已签到')
       return signedIn('签到成功')
     },
   })
@@ -91,18 +108,11 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
     send: ({ UserGloabId }: ShykParticipant) =>
       getWrapped(api.SHYK_SIGNIN_MORE, { Token, Guid, GloabId: UserGloabId, SignFlag: ON_BEHALF }),
     failed: failedWith(win),
-    done: () => signedIn('代签成功'),
+    done(_reply, { UserGloabId }) {
+      move(UserGloabId, '未签到', '已签到')
+      return signedIn('代签成功')
+    },
   })
-
-  function refuse(row: ShykParticipant, group: Group) {
-    rows.value = [
-      ...rows.value.filter((other) => other.UserGloabId !== row.UserGloabId),
-      { ...row, SignFlag: GROUPS.未签到.flag },
-    ]
-    if (!stats.value) return
-    stats.value[GROUPS[group].count]--
-    stats.value.NoSignNum++
-  }
 
   const approval = useAction({
     confirm: (_row, group, IsAudit) => [`是否${IsAudit === 1 ? '同意' : '拒绝'}该${group}申请？`, HINT],
@@ -111,10 +121,13 @@ export function useAttendance(Guid: string, ownAnswered: (IsAudit: 1 | -1) => vo
       post(api.SHYK_ADUIT_LEAVE, { Guid, UserGloabId, IsAudit }),
     // No message: the row still says "待审核".
     failed() {},
-    done(_reply, row, group, IsAudit) {
-      if (row.UserGloabId === getPartyMemberInfo()?.MemberGloabId) ownAnswered(IsAudit)
-      if (IsAudit === 1) row.IsAudit = 1
-      else refuse(row, group)
+    done(_reply, { UserGloabId }, group, IsAudit) {
+      const granted = IsAudit === 1
+      if (UserGloabId === ownId())
+        ownChanged({ SignIsAudit: IsAudit, ...(!granted && { IsSign: 0, SignFlag: 0 }) })
+      const row = rowOf(UserGloabId)
+      if (!granted) move(UserGloabId, group, '未签到')
+      else if (row) row.IsAudit = 1
       refresh()
     },
   })

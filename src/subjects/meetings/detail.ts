@@ -39,13 +39,11 @@ export function useMeetingDetail({ guid = '', noticeGuid, isMyshyk, wapResource 
     return found
   })
 
-  const attendance = useAttendance(guid, (IsAudit) => {
+  const attendance = useAttendance(guid, (change) => {
     const own = meeting.value
     if (!own) return
-    own.SignIsAudit = IsAudit
-    if (IsAudit === 1) return
-    Object.assign(own, { IsSign: 0, SignFlag: 0 })
-    if (Date.now() > own.EndTime) now.value = Math.max(now.value, Date.now())
+    Object.assign(own, change)
+    if (change.SignFlag === 0 && Date.now() > own.EndTime) now.value = Math.max(now.value, Date.now())
   })
 
   /** What the header's "编辑" opens; nothing where it isn't offered. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { PhotoSizeTiers } from '@/components/publish/photoSizes'
 import type { DeletedMeeting, ShykMeeting } from './records'
-import { isOpen, mayResign, mayRestore, signBadge, takesSignIns } from './rules'
+import { isOpen, mayAskLeave, mayResign, mayRestore, signBadge, takesSignIns } from './rules'
 import { timeFilter } from './times'
 
 const END = 1000
@@ -54,8 +54,16 @@ test.each<[Partial<ShykMeeting>, string | undefined]>([
   [{ SignFlag: 3, SignIsAudit: 1 }, '已请假'],
   [{ SignFlag: 1, IsSign: 1 }, '已签到'],
   [{ SignFlag: 2 }, '已补签'],
+  [{ SignFlag: 3, SignIsAudit: -1 }, '未签到'],
+  [{ SignFlag: 3, SignIsAudit: -1, IsSign: 1 }, '已签到'],
+  [{ SignFlag: 2, SignIsAudit: -1 }, '已补签'],
 ])('the badge of %o is %s', (given, text) => {
   expect(signBadge(meeting(given))?.text).toBe(text)
+})
+
+test('leave can be asked for again once it is refused', () => {
+  const asked = [-1, 0, 1].map((SignIsAudit) => meeting({ MeetingStatus: 1, SignFlag: 3, SignIsAudit }))
+  expect(asked.map(mayAskLeave)).toEqual([true, false, false])
 })
 
 test('a meeting that nobody has archived is open', () => {

@@ -30,15 +30,21 @@ export const mayEditMinutes = (meeting: ShykMeeting) =>
   !!meeting.IsPostMeeting && !notStarted(meeting) && isOpen(meeting)
 
 const isSigned = (meeting: ShykMeeting) => isSet(meeting.IsSign)
-const flagOf = (meeting: ShykMeeting) => Number(meeting.SignFlag ?? 0)
+const ON_LEAVE = 3
 
-export const maySignIn = (meeting: ShykMeeting) => !isSigned(meeting) && flagOf(meeting) !== 3
+/** A service may leave the flag of a leave that was refused. */
+const flagOf = (meeting: ShykMeeting) => {
+  const flag = Number(meeting.SignFlag ?? 0)
+  return flag === ON_LEAVE && Number(meeting.SignIsAudit) === -1 ? Number(isSigned(meeting)) : flag
+}
+
+export const maySignIn = (meeting: ShykMeeting) => !isSigned(meeting) && flagOf(meeting) !== ON_LEAVE
 export const mayAskLeave = (meeting: ShykMeeting) =>
   notStarted(meeting) && !isSigned(meeting) && flagOf(meeting) === 0
 
 /** Whether "补签" (a late sign-in) is offered. Each of the three places decides differently when a meeting is over. */
 export function mayResign(meeting: ShykMeeting, now: number, place: 'branch' | 'own' | 'detail') {
-  if (isSigned(meeting) || [2, 3].includes(flagOf(meeting))) return false
+  if (isSigned(meeting) || [2, ON_LEAVE].includes(flagOf(meeting))) return false
   const ended = now > meeting.EndTime
   if (place === 'own') return ended
   return (

@@ -1,4 +1,4 @@
-import { useAction } from '@/components/action'
+import { type Question, useAction } from '@/components/action'
 import { MAY_HAVE_ARRIVED } from '@/core/messages'
 import { succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -9,8 +9,13 @@ import { CARD_TYPE_GJK } from '@/subjects/cards/constants'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import type { BranchMemberItem } from '@/subjects/members/records'
 import { ADMINISTRATOR, SETTING } from './constants'
+import { isSelf } from './memberList'
 
 const BUSY = '服务器繁忙，请稍后在试...'
+const GIVING_UP: Question = [
+  '取消后您将不能再管理本支部，只能由他人重新设置。确定取消自己的管理员权限吗？',
+  '提示',
+]
 
 // The switches of a member's roles. Each changes the `member` when the service has agreed.
 
@@ -21,6 +26,7 @@ export function useAdministratorSwitch() {
   const { SET_ADMINISTRATOR_API } = useMemberEndpoints()
 
   return useAction({
+    confirm: (member, on) => (!on && isSelf(member) ? GIVING_UP : undefined),
     waiting: SETTING,
     send: ({ PartyMemberGUID, OrganizID }: BranchMemberItem, on: boolean) =>
       getWrapped(SET_ADMINISTRATOR_API, {

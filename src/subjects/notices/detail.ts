@@ -42,7 +42,7 @@ export function useNoticeDetail(messageId: string) {
   }
 
   const remove = useAction({
-    confirm: ['是否确定删除?', '删除'],
+    confirm: ['是否确定删除?接收人可能仍会看到这条通知。', '删除'],
     send: () => commonAjaxAsyncPost(NOTICE_DELETE, { UserId: userId, MessageId: [messageId] }),
     done() {
       tellDeleted(win, messageId)

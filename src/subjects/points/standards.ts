@@ -127,8 +127,9 @@ export function useStandardList(IntegralType: number, opensEditing: boolean) {
     async prepare({ Guid }: PointsStandardItem) {
       if (await isStillUnused()) return () => doPost(DEL_SCORE_STANDARD_API, { Token, Guid, Dtime: '' })
     },
-    done() {
+    done(_reply, { Guid }) {
       win.toast('删除成功')
+      void list.takeOut((row) => row.Guid === Guid)
       void list.reload()
     },
   })

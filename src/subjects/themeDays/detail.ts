@@ -147,7 +147,10 @@ export function useThemeDay({ guid: Guid, origin, noticeGuid, way }: Opened) {
       failure: [signed, unsigned].find(hasFailed)?.state,
     })),
     controls,
-    attendance: useAttendance(Guid, refresh),
+    attendance: useAttendance(Guid, {
+      reload: refresh,
+      takeOut: (isGone) => (unsigned.rows = unsigned.rows.filter((row) => !isGone(row))),
+    }),
     signIn: signIn.run,
     like: () => like.run(isSet(item.value?.IsLikes)),
     share,
