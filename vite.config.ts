@@ -38,6 +38,8 @@ export default defineConfig({
       },
     },
   },
+  // The HEIC decoder names these modules, which it uses only in Node.
+  worker: { rolldownOptions: { external: ['fs', 'path', 'crypto'] } },
   server: { port: 5173 },
   preview: { port: 4173 },
 })
