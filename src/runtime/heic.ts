@@ -3,6 +3,7 @@ import type { HeicQuestion } from './heic.worker'
 import { type Outcome, refused } from './outcome'
 import { CODE_PROBLEMS, fetchCode } from './pages'
 import { canShow } from './pictures'
+import { started } from './startedWorker'
 import { askWorker } from './worker'
 
 /** How the content begins, after four bytes. Names and types tell nothing: phones leave them out, or say ".jpg". */
@@ -20,10 +21,12 @@ async function showsHere(file: Blob) {
   return canShow(address).finally(() => URL.revokeObjectURL(address))
 }
 
-async function fetchDecoder() {
+async function startDecoder() {
   const answer = await fetch(decoder)
   if (!answer.ok) throw new Error(`The server has no ${decoder}`)
-  return answer.arrayBuffer()
+  const wasmBinary = await answer.arrayBuffer()
+  const worker = new Worker(new URL('./heic.worker.ts', import.meta.url), { type: 'module' })
+  return { wasmBinary, worker: await started(worker) }
 }
 
 /** The photo itself, or a JPEG made from a HEIC that this browser can't show. */
@@ -33,10 +36,10 @@ export async function readablePhoto(file: File): Promise<Outcome<{ photo: File }
     .text()
     .catch(() => '')
   if (!HEIC.test(start) || (await showsHere(file))) return { ok: true, photo: file }
-  const fetched = await fetchCode(fetchDecoder)
+  const fetched = await fetchCode(startDecoder)
   if (!fetched.ok) return fetched
-  const worker = new Worker(new URL('./heic.worker.ts', import.meta.url), { type: 'module' })
-  const question: HeicQuestion = { source: file, wasmBinary: fetched.code }
+  const { worker, wasmBinary } = fetched.code
+  const question: HeicQuestion = { source: file, wasmBinary }
   const picture = await askWorker<Blob | undefined>(worker, question, undefined)
   if (!picture) return refused('heic')
   const { name, lastModified } = file

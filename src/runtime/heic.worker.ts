@@ -25,3 +25,4 @@ async function toJpeg({ source, wasmBinary }: HeicQuestion) {
 
 onmessage = async ({ data }: MessageEvent<HeicQuestion>) =>
   postMessage(await toJpeg(data).catch(() => undefined))
+postMessage('ready')
