@@ -88,10 +88,11 @@ export const pickPicture = (win: PageWindow) => pickOne(win, 'gallery', { accept
 /** One picture from the back camera, or from the front one. */
 export async function takePicture(
   win: PageWindow,
-  { front = false } = {},
+  { front = false, photosAsJpeg = true } = {},
 ): Promise<Outcome<Picked, PickProblem | 'No Permission'>> {
   if (await isCameraForbidden()) return refused('No Permission')
-  return pickOne(win, 'camera', { accept: 'image/*', capture: front ? 'user' : 'environment' })
+  const capture = front ? 'user' : 'environment'
+  return pickOne(win, 'camera', { accept: 'image/*', capture }, photosAsJpeg)
 }
 
 async function isCameraForbidden() {

@@ -21,7 +21,7 @@ async function alertFailure(win: PageWindow, picking: ReturnType<typeof takePict
   return picked
 }
 
-export const takeShot = (win: PageWindow, camera?: { front: boolean }) =>
+export const takeShot = (win: PageWindow, camera?: Parameters<typeof takePicture>[1]) =>
   alertFailure(win, takePicture(win, camera))
 
 export const pickPhoto = (win: PageWindow) => alertFailure(win, pickPicture(win))
