@@ -38,6 +38,10 @@ export default defineConfig({
       },
     },
   },
+  // The HEIC decoder names these modules, which it uses only in Node.
+  worker: { rolldownOptions: { external: ['fs', 'path', 'crypto'] } },
+  // Only a worker imports it: found late, it would reload the page.
+  optimizeDeps: { include: ['libheif-js/libheif-wasm/libheif.js'] },
   server: { port: 5173 },
   preview: { port: 4173 },
 })

@@ -10,6 +10,9 @@ const workerCode = async () => (await transformWithOxc(readFileSync(WORKER, 'utf
 const FIRST =
   /\/src\/(?:allPages\.ts|pages\/(?:[^/]+|home\/home_(?:index|first_page)|owner\/(?:owner_index|owner_setting|lddy_or_code))\.vue)$/
 
+/** The decoder for HEIC photos is large, and few phones need it: it is always asked of the server. */
+export const ONLINE_ONLY = /^assets\/libheif-.*\.wasm$/
+
 /**
  * Adds the service worker that keeps the app on the phone. Its file lies at the root, since a worker may only serve what
  * lies below it. `files.json` lists the build's files for it, with a digest of each.
@@ -62,7 +65,7 @@ function listFiles(bundle: Rolldown.OutputBundle, publicDir: string) {
     .map((name) => name.replaceAll('\\', '/'))
     .filter((name) => /\.\w+$/.test(name) && name !== 'settings.json')
   const rest = [...Object.keys(bundle), ...given]
-    .filter((name) => !first.has(name) && !name.endsWith('.html'))
+    .filter((name) => !first.has(name) && !name.endsWith('.html') && !ONLINE_ONLY.test(name))
     .sort((one, other) => isCode(other) - isCode(one))
 
   const withDigests = (names: Iterable<string>) =>

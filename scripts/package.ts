@@ -6,6 +6,7 @@ import { extname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { zipSync } from 'fflate'
 import { MANIFEST, type Manifest, SIGNATURE } from '../src/runtime/install/signedPackage'
+import { ONLINE_ONLY } from './offline'
 
 export type Files = Record<string, Uint8Array>
 
@@ -35,7 +36,7 @@ export function readBuild(folder: string): Files {
     .map((entry) => join(entry.parentPath, entry.name).slice(join(folder, '/').length).replaceAll('\\', '/'))
   return Object.fromEntries(
     paths
-      .filter((path) => !OF_THE_DEPLOYMENT.includes(path))
+      .filter((path) => !OF_THE_DEPLOYMENT.includes(path) && !ONLINE_ONLY.test(path))
       .map((path) => [path, new Uint8Array(readFileSync(join(folder, path)))]),
   )
 }

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test as journey } from './journey'
 import { APPLE_PHONE } from './phone'
-import { dialog, drag, leave, leaveByHeader, pressBack, shown, tap } from './screen'
+import { answer, dialog, drag, leave, leaveByHeader, pressBack, shown, tap } from './screen'
 
 const article = (page: Page) => shown(page, 'home/morudetail/morudetail')
 const PARTY_BUILDING = 2258
@@ -50,6 +50,20 @@ test('pictures open in one group, and the back key closes them', async ({ page, 
   await expect(article(page)).toBeVisible()
 })
 
+test('a double tap makes a long screenshot as wide as the screen', async ({ page, openItem }) => {
+  await page.route('**/room-1.jpg', async (route) => {
+    const body = `<svg xmlns="http://www.w3.org/2000/svg" width="1080" height="16000"/>`
+    await route.fulfill({ contentType: 'image/svg+xml', body })
+  })
+  await openItem(DOCUMENT)
+  await article(page).locator('.article-body img').nth(2).click()
+  const picture = page.getByRole('dialog', { name: '查看图片' }).getByRole('listitem').nth(2).locator('img')
+  const width = async () => (await picture.boundingBox())!.width
+  expect(await width()).toBeLessThan(100)
+  await picture.dblclick()
+  await expect.poll(width).toBeCloseTo(page.viewportSize()!.width, -1)
+})
+
 test('a PDF is fetched once and read in the app', async ({ page, openItem, sandbox }) => {
   await openItem(DOCUMENT)
   const file = article(page).getByRole('button', { name: '冬季学习安排.pdf' })
@@ -76,6 +90,21 @@ test('a PDF is fetched once and read in the app', async ({ page, openItem, sandb
     await leave(reader)
   }
   expect(await sandbox.requests('study-plan.pdf')).toHaveLength(1)
+})
+
+test('a PDF opens though its renderer got lost at first, and asks for its password', async ({
+  page,
+  openItem,
+}) => {
+  await page.route('**/pdf.worker*', (route) => route.abort(), { times: 1 })
+  await page.route('**/study-plan.pdf', (route) => route.fulfill({ path: 'tests/locked.pdf' }))
+  await openItem(DOCUMENT)
+  await article(page).getByRole('button', { name: '冬季学习安排.pdf' }).click()
+  for (const password of ['village', 'village1']) {
+    await dialog(page).getByPlaceholder('请输入文件密码').fill(password)
+    await answer(page, password === 'village' ? '文件已加密' : '密码错误，请重新输入')
+  }
+  await expect(shown(page, 'viewer').locator('canvas')).toBeVisible()
 })
 
 test('of a PDF with thousands of pages only those near the view are built', async ({

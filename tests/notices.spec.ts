@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import type { Locator, Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
 import { addPhoto, asFiles, handOver, photos, pick } from './forms'
@@ -45,6 +46,7 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   signIn,
   otherPhone,
   sandbox,
+  advance,
 }) => {
   await signIn(ADMINISTRATOR)
   await enter(page, '3')
@@ -63,8 +65,12 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   await tap(page, '完成')
   await expect(form).toContainText('已选择2人李明辉、王秀兰')
 
-  await handOver(page, /^附件/, 'sandbox/pictures/study-plan.pdf')
+  const buffer = await readFile('sandbox/pictures/study-plan.pdf')
+  await handOver(page, /^附件/, { name: '扫描件.PDF', mimeType: 'application/pdf', buffer })
   await toasted(page, '附件上传完成!')
+  await advance(1000)
+  await handOver(page, /^附件/, 'tests/photo.heic')
+  await expect(button(page, /^附件/)).toContainText('已选择2个文件')
   for (const count of [1, 2]) {
     await tap(page, '添加图片')
     await handOver(page, '拍照')
@@ -83,7 +89,8 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
     Content: '明早八点集合\n气温<5度，请添衣',
     TopicPic: [expect.stringMatching(/\.jpg$/)],
     Attach: [
-      { Url: expect.stringContaining('?filename='), Name: expect.stringMatching(/^\d+\.pdf$/), Size: 1 },
+      { Url: expect.stringContaining('?filename='), Name: expect.stringMatching(/^\d+\.PDF$/), Size: 1 },
+      { Name: expect.stringMatching(/^\d+\.jpg$/) },
     ],
     Topic: ['customNotice'],
     PublishOrgCode: '36.010.001.',
@@ -110,14 +117,14 @@ test('a notice reaches those chosen, with its files, and the badges follow', asy
   await expect(button(phone, '发布')).toHaveCount(0)
   await rows(phone, 'zbgg').first().click()
   await expect(detail(phone)).toContainText(
-    /发布时间:\d{4}年\d\d月\d\d日 \d\d:\d\d.*气温<5度，请添衣.*附件:\d+\.pdf/,
+    /发布时间:\d{4}年\d\d月\d\d日 \d\d:\d\d.*气温<5度，请添衣.*附件:\d+\.PDF/,
   )
   await expect(detail(phone).locator('.article-body br')).toHaveCount(1)
   await expect(detail(phone).locator('img.arrived')).toHaveCount(1)
   await tap(phone, '更多')
   await expect(sheet(phone).getByRole('button')).toHaveText(['字体设置', '取消'])
   await tap(phone, '取消')
-  await detail(phone).getByRole('button', { name: '.pdf' }).click()
+  await detail(phone).getByRole('button', { name: '.PDF' }).click()
   await expect(shown(phone, 'viewer').locator('canvas').first()).toBeVisible()
   await pressBack(phone)
   await tap(detail(phone), '返回')

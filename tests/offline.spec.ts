@@ -79,7 +79,8 @@ test.describe('with the app kept on the phone', () => {
       for (const name of names) await fetch(`/assets/${name}`).catch(() => lacking.push(name))
       return lacking
     }, assets)
-    expect(lacking).toEqual([])
+    // Nobody can send a photo without a network.
+    expect(lacking).toEqual([expect.stringMatching(/^libheif-.*\.wasm$/)])
   })
 
   test("a copy that was cut short goes on at the next start; a server's excuse is neither kept nor hides it", async ({

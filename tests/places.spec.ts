@@ -68,6 +68,22 @@ test.describe('in town', () => {
     await expect(chosen(page)).toContainText(AT_THE_PHONE)
   })
 
+  test('parts of the map that got lost come back', async ({ page, openPage, advance }) => {
+    const lost = new Set<string>()
+    await page.route('**/map/tiles/**', (route) => {
+      const address = route.request().url()
+      if (lost.has(address)) return route.continue()
+      lost.add(address)
+      return route.abort()
+    })
+    await openPage('party/location/location_main')
+    await expect(chosen(page)).toContainText(AT_THE_PHONE)
+    const parts = map(page).locator('.leaflet-tile')
+    await expect.poll(async () => lost.size && lost.size === (await parts.count())).toBe(true)
+    await advance(3000)
+    await expect(map(page).locator('.leaflet-tile-loaded')).toHaveCount(lost.size)
+  })
+
   test('in the picker of work rooms only the marker moves the list', async ({ page, openPage, sandbox }) => {
     await openPage('party/location/location_main_workroom')
     await expect(chosen(page)).toContainText(AT_THE_PHONE)

@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
 import { asFiles, handOver, pasteMarkup, photos } from './forms'
@@ -206,6 +207,37 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   await tap(form(page), '发布')
   await expect(shown(page, 'party/news_content')).toContainText('更正后的内容')
   expect(await noted(page, 'dwgk_content')).toBe('"新的内容"')
+})
+
+test('photos that can’t be read leave the others alone, and a HEIC arrives upright', async ({
+  page,
+  openAs,
+}) => {
+  // It holds both notes that phones write: its own to turn the picture by a quarter, and a camera's that says the same.
+  const heic = await readFile('tests/photo.heic')
+  const nothing = Buffer.alloc(100)
+  const [first, last] = asFiles(await photos(page, 2, 900, 600))
+  await openAs(ADMINISTRATOR, 'party/party_dwgk_fabu')
+  const done = await addFromGallery(page, [
+    { name: 'broken.heic', mimeType: 'image/heic', buffer: Buffer.concat([heic.subarray(0, 40), nothing]) },
+    { name: 'broken.jpg', mimeType: 'image/jpeg', buffer: nothing },
+    first!,
+    { name: 'photo.jpg', mimeType: '', buffer: heic },
+    last!,
+  ])
+  await expect(done).toHaveText('完成 4/6')
+  await expect(page.getByRole('alert')).toContainText('在相机设置中关闭该格式')
+  await done.click()
+  await toasted(page, '图片压缩失败，请重试!')
+  const sizes = () =>
+    thumbnails(page)
+      .locator('img')
+      .evaluateAll((all: HTMLImageElement[]) => all.map((one) => [one.naturalWidth, one.naturalHeight]))
+  await expect.poll(sizes).toEqual([
+    [600, 400],
+    [192, 320],
+    [600, 400],
+  ])
 })
 
 test('what a colleague has deleted isn’t offered for a change', async ({

@@ -46,11 +46,12 @@ const encode = (canvas: HTMLCanvasElement | OffscreenCanvas, type: string, quali
         canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('Too large'))), type, quality),
       )
 
-export async function draw(
-  source: Blob,
+export const draw = async (source: Blob, drawing: Drawing) => paint(await openUpright(source), drawing)
+
+export async function paint(
+  whole: HTMLImageElement | ImageBitmap,
   { area, width, scale = 1, size, type, quality = 100 }: Drawing,
 ): Promise<Drawn> {
-  const whole = await openUpright(source)
   const from = area ?? { left: 0, top: 0, width: whole.width, height: whole.height }
   const most = Math.sqrt(MOST_PIXELS / (from.width * from.height))
   const factor = Math.min(1, scale, most, width ? width / from.width : 1)

@@ -1,4 +1,5 @@
 import { pathFor, removeAll, removeOlder, saveFile } from './files'
+import { type HeicProblem, readablePhoto } from './heic'
 import { type Outcome, refused } from './outcome'
 import type { PageWindow } from './window'
 
@@ -10,7 +11,7 @@ export interface Picked {
   size: number
 }
 
-export type PickProblem = 'cancelled' | 'full' | 'unavailable'
+export type PickProblem = 'cancelled' | 'full' | 'unavailable' | HeicProblem
 
 const KEPT_FOR = 30 * 24 * 60 * 60 * 1000
 
@@ -65,19 +66,21 @@ async function pickOne(
   win: PageWindow,
   folder: PickFolder,
   chooser?: Parameters<typeof chooseFiles>[0],
+  photosAsJpeg = true,
 ): Promise<Outcome<Picked, PickProblem>> {
   const [file] = await chooseFiles(chooser)
   void removeOlder(folder, Date.now() - KEPT_FOR)
   if (!file) return refused('cancelled')
-  // On a full phone keeping it takes seconds: meanwhile nothing may be sent without it.
+  // On a full phone keeping it takes seconds, as does reading a HEIC: meanwhile nothing may be sent without it.
   win.wait()
-  const kept = await keepFile(file, folder)
+  const read = photosAsJpeg ? await readablePhoto(file) : { ok: true as const, photo: file }
+  const kept = read.ok ? await keepFile(read.photo, folder) : read
   win.doneWaiting()
   return kept
 }
 
 /** One file of any kind. */
-export const pickFile = (win: PageWindow) => pickOne(win, 'picked')
+export const pickFile = (win: PageWindow, photosAsJpeg = false) => pickOne(win, 'picked', {}, photosAsJpeg)
 
 /** One picture from the gallery. */
 export const pickPicture = (win: PageWindow) => pickOne(win, 'gallery', { accept: 'image/*' })
@@ -85,10 +88,11 @@ export const pickPicture = (win: PageWindow) => pickOne(win, 'gallery', { accept
 /** One picture from the back camera, or from the front one. */
 export async function takePicture(
   win: PageWindow,
-  { front = false } = {},
+  { front = false, photosAsJpeg = true } = {},
 ): Promise<Outcome<Picked, PickProblem | 'No Permission'>> {
   if (await isCameraForbidden()) return refused('No Permission')
-  return pickOne(win, 'camera', { accept: 'image/*', capture: front ? 'user' : 'environment' })
+  const capture = front ? 'user' : 'environment'
+  return pickOne(win, 'camera', { accept: 'image/*', capture }, photosAsJpeg)
 }
 
 async function isCameraForbidden() {

@@ -1,8 +1,12 @@
-import { GlobalWorkerOptions, getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import {
+  type PDFDocumentLoadingTask,
+  PDFWorker,
+  PasswordResponses,
+  getDocument,
+} from 'pdfjs-dist/legacy/build/pdf.mjs'
 import workerSrc from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?url'
 import type { Owner } from '@/runtime/owner'
-
-GlobalWorkerOptions.workerSrc = workerSrc
+import { started } from '@/runtime/startedWorker'
 
 /** Character tables for Chinese fonts that aren't embedded in the document, and decoders for scanned pages. */
 const files = import.meta.glob<string>(
@@ -27,15 +31,27 @@ class WasmFactory {
   fetch = ({ filename }: { filename: string }) => read(filename)
 }
 
-/** Opens a document and its worker, which are closed with their owner. Fails if the file isn't a PDF. */
-export async function openPdf(file: Blob, owner: Owner) {
-  const loading = getDocument({
-    data: new Uint8Array(await file.arrayBuffer()),
-    CMapReaderFactory,
-    WasmFactory,
-    useWorkerFetch: false,
-    isEvalSupported: false,
-  })
-  owner.whenClosed(() => void loading.destroy())
-  return loading.promise
+/** Asks the user for a document's password; `again` after a wrong one. Nothing when they have none. */
+export type AskPassword = (again: boolean) => Promise<string | undefined>
+
+/** Starts the renderer, which ends with its owner. The function returned opens a document; it fails if that is no PDF. */
+export async function startRenderer(owner: Owner) {
+  // Once the renderer has failed to start a worker, it opens nothing until the app is started anew.
+  const port = await started(new Worker(workerSrc, { type: 'module' }))
+  let loading: PDFDocumentLoadingTask | undefined
+  owner.whenClosed(() => void Promise.resolve(loading?.destroy()).finally(() => port.terminate()))
+
+  return async (file: Blob, askPassword: AskPassword) => {
+    loading = getDocument({
+      data: new Uint8Array(await file.arrayBuffer()),
+      worker: PDFWorker.create({ port }),
+      CMapReaderFactory,
+      WasmFactory,
+      useWorkerFetch: false,
+      isEvalSupported: false,
+    })
+    loading.onPassword = async (tell: (password: string | Error) => void, reason: number) =>
+      tell((await askPassword(reason === PasswordResponses.INCORRECT_PASSWORD)) ?? new Error('No password'))
+    return loading.promise
+  }
 }

@@ -14,6 +14,8 @@ export interface AttachmentRules {
   limit?: number
   /** Why a chosen file is refused, as a text to show. Unless given, files over 2 MB are. */
   refuse?: (file: Picked) => string | false
+  /** A HEIC that this browser can't show is sent as a JPEG. */
+  photosAsJpeg?: boolean
 }
 
 const MAX_SIZE = 2_097_152
@@ -22,7 +24,8 @@ const tooLarge = ({ size }: Picked) => size > MAX_SIZE && '文件不能大于2M�
 export type FormAttachments = ReturnType<typeof useFormAttachments>
 
 /** The attachments of a form: files of the phone, or pictures on phones that show the app no files. */
-export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: AttachmentRules = {}) {
+export function useFormAttachments(rules: AttachmentRules = {}) {
+  const { upload, limit = 5, refuse = tooLarge, photosAsJpeg } = rules
   const win = useWindow()
   const send = upload ?? useUploads().uploadAcc
   let lastOpened = 0
@@ -33,7 +36,7 @@ export function useFormAttachments({ upload, limit = 5, refuse = tooLarge }: Att
   async function chooseFiles() {
     if (form.list.length >= limit || Math.abs(Date.now() - lastOpened) < 1000) return
     lastOpened = Date.now()
-    const file = await win.whileOpen(isIOS() ? pickPicture(win) : pickFile(win))
+    const file = await win.whileOpen(isIOS() ? pickPicture(win) : pickFile(win, photosAsJpeg))
     if (file.ok) await sendFile.run(file)
     else if (file.reason !== 'cancelled') await win.alert('文件信息异常，请重新选择！', '提示')
     // The app's copy isn't needed any more. On iOS it is a picture, and the gallery deletes its copies itself.

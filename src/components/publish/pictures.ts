@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { type FileEntity, type Upload, useUploads } from '@/core/uploads'
 import { pickPicture, pickPictures, takePicture } from '@/runtime/gallery'
+import { HEIC_PROBLEMS } from '@/runtime/heic'
 import { type Outcome, refused } from '@/runtime/outcome'
 import { type CompressionRule, compressPicture } from '@/runtime/pictures'
 import { type PageWindow, useWindow } from '@/runtime/window'
@@ -10,6 +11,7 @@ const PROBLEMS = {
   'No Permission': '你禁止了拍照权限,请先开启拍照权限后重试!',
   full: '手机存储空间不足，图片无法添加',
   unavailable: '图片无法添加，请重试',
+  ...HEIC_PROBLEMS,
 }
 
 /** Tells the user of a failure: otherwise the tap would seem to do nothing. */
@@ -19,7 +21,7 @@ async function alertFailure(win: PageWindow, picking: ReturnType<typeof takePict
   return picked
 }
 
-export const takeShot = (win: PageWindow, camera?: { front: boolean }) =>
+export const takeShot = (win: PageWindow, camera?: Parameters<typeof takePicture>[1]) =>
   alertFailure(win, takePicture(win, camera))
 
 export const pickPhoto = (win: PageWindow) => alertFailure(win, pickPicture(win))
@@ -51,6 +53,8 @@ interface SendRules {
   compression?: CompressionRule
 }
 
+const UNREADABLE = '图片压缩失败，请重试!'
+
 /** Compresses a picture on the phone and uploads it. Refused with the text to show. */
 export async function sendPicture(
   win: PageWindow,
@@ -58,12 +62,15 @@ export async function sendPicture(
   { upload, compression }: SendRules,
 ): Promise<Outcome<{ entity: FileEntity }, string>> {
   const small = await win.whileOpen(compressPicture(path, compression))
-  if (!small.ok) return refused('图片压缩失败，请重试!')
+  if (!small.ok) return refused(UNREADABLE)
   const sent = await upload(small.picture, small.name)
   return sent.ok ? sent : refused(sent.reason || '上传图片出错,请稍后重试!')
 }
 
-/** Sends one picture after another under the waiting indicator and tells how it went. The first failure ends it. */
+/**
+ * Sends one picture after another under the waiting indicator and tells how it went. The first that doesn't arrive ends
+ * it; one that can't be read is left out.
+ */
 export async function sendPictures(
   win: PageWindow,
   paths: string[],
@@ -71,13 +78,15 @@ export async function sendPictures(
   arrived: (entity: FileEntity, path: string) => void,
 ) {
   const outcome = await win.sending(async () => {
+    let told = paths.length ? '图片上传完成!' : ''
     for (const [place, path] of paths.entries()) {
       win.wait(paths.length > 1 ? `上传图片 ${place + 1}/${paths.length}` : '图片正在上传，请稍后...')
       const sent = await sendPicture(win, path, rules)
-      if (!sent.ok) return sent.reason
-      arrived(sent.entity, path)
+      if (sent.ok) arrived(sent.entity, path)
+      else if (sent.reason === UNREADABLE) told = UNREADABLE
+      else return sent.reason
     }
-    return paths.length ? '图片上传完成!' : ''
+    return told
   })
   win.doneWaiting()
   tellUpload(win, outcome)

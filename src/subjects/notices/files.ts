@@ -12,7 +12,7 @@ import { useNoticeEndpoints } from './endpoints'
 const TYPES = ['.doc', '.docx', '.xls', '.xlsx', '.ppt', '.pptx', '.pdf', '.jpg', '.png', '.jpeg']
 
 export const wrongType = ({ name }: Picked) =>
-  !TYPES.includes(getFileType(name)) && '上传附件类型错误，请重新选择!'
+  !TYPES.includes(getFileType(name).toLowerCase()) && '上传附件类型错误，请重新选择!'
 
 /** The file service that keeps a notice's pictures and attachments. */
 export function useNoticeFiles() {

@@ -33,7 +33,7 @@ export function useNoticeForm() {
     fields,
     plain: {},
     pictures: { upload: uploadPicture, compression: { quality: 80, scale: 0.8 }, shotRemoved: deletePicture },
-    attachments: { upload: uploadAttachment, refuse: wrongType },
+    attachments: { upload: uploadAttachment, refuse: wrongType, photosAsJpeg: true },
     waiting: '信息正在发布中...',
     lookIn: '通知公告',
     checks: ({ text }) => [

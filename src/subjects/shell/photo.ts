@@ -5,7 +5,7 @@ import { saveToPhone } from '@/runtime/gallery'
 import type { PageWindow } from '@/runtime/window'
 
 export async function takePhoto(win: PageWindow) {
-  const taken = await takeShot(win)
+  const taken = await takeShot(win, { photosAsJpeg: false })
   if (!taken.ok) return
   const photo = await win.whileOpen(readFile(taken.path))
   if (photo.ok) saveToPhone(photo.file, taken.name)
