@@ -4,7 +4,7 @@ import { enterPassword, field, handOver } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, MEMBER, WITHOUT_PASSWORD } from './people'
 import { store, stored } from './phone'
-import { answer, dialog, shown, tap, tapTwice, toasted } from './screen'
+import { answer, dialog, drag, shown, tap, tapTwice, toasted } from './screen'
 import { SYSTEM_ERROR, type Sandbox, failOnce, lastSent, loseAnswer, refuseOnce, sent } from './services'
 
 test.describe('signing in by code without a password yet', () => {
@@ -224,6 +224,7 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
   await tapTwice(centre.getByText('头像'))
   await handOver(page, '相册', 'sandbox/pictures/landscape-3.jpg')
   await failOnce(sandbox, 'headphoto')
+  await drag(page.locator('.crop'), { x: -80 })
   await tap(page, '使用')
   await toasted(page, '头像修改失败')
   await tap(page, '使用')

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test as journey } from './journey'
 import { APPLE_PHONE } from './phone'
-import { answer, dialog, drag, leave, leaveByHeader, pressBack, shown, tap } from './screen'
+import { answer, button, dialog, drag, leave, leaveByHeader, pressBack, shown, tap } from './screen'
 
 const article = (page: Page) => shown(page, 'home/morudetail/morudetail')
 const PARTY_BUILDING = 2258
@@ -306,9 +306,9 @@ test.describe('with a mouse', () => {
 
   test('picture news is turned by its arrows', async ({ page, openItem }) => {
     await openItem(PICTURES)
-    await tap(page, '下一张')
+    await button(page, '下一张').click()
     await expect(page.getByText(/^2\/3/)).toBeVisible()
-    await tap(page, '上一张')
+    await button(page, '上一张').click()
     await expect(page.getByText(/^1\/3/)).toBeVisible()
   })
 })

@@ -187,6 +187,28 @@ test('the carousel turns by itself, round and round, and opens what it shows', a
   await expect(shown(page, 'home/morudetail/morudetail').locator('h1')).not.toBeEmpty()
 })
 
+test('the page scrolls from over its carousel, and a click that sinks by a pixel opens what it hits', async ({
+  page,
+  openPage,
+}) => {
+  await openPage('home/home_first_page')
+  const [carousel, row] = [page.locator('.carousel'), page.locator('.news').first()]
+  const scrolled = () => page.locator('.pull-down').evaluate((part) => part.scrollTop)
+  await drag(carousel, { y: -80 })
+  await expect.poll(scrolled).toBeGreaterThan(0)
+
+  // From here on with a mouse.
+  await carousel.hover()
+  await page.mouse.wheel(0, -300)
+  await expect.poll(scrolled).toBe(0)
+  const { x, y } = (await row.boundingBox())!
+  await page.mouse.move(x + 50, y + 20)
+  await page.mouse.down()
+  await page.mouse.move(x + 50, y + 21)
+  await page.mouse.up()
+  await expect(shown(page, 'home/morudetail/morudetail')).toBeVisible()
+})
+
 const failures = [
   ['the service is broken', { status: 500 }, SYSTEM_ERROR],
   ['the service refuses', { reply: { StateCode: 400 } }, '操作失败，请稍后重试'],

@@ -86,6 +86,15 @@ test('the keypad takes every digit: the same one twice, those of two thumbs and 
   await play(page, done)
   await expect(amount).toHaveValue('12')
 
+  // A busy phone tells of two taps at once: first both touches, then both clicks.
+  await play(page, field)
+  const busy = page.evaluate(() => {
+    for (let left = 1e9; left;) left--
+  })
+  await Promise.all([busy, ...[one, none].flatMap((key) => [hold('touchStart', key), hold('touchEnd')])])
+  await play(page, done)
+  await expect(amount).toHaveValue('10')
+
   await amount.click()
   await page.keyboard.type('12.05')
   await page.keyboard.press('Backspace')

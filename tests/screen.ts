@@ -16,7 +16,7 @@ export const shownIn = (folder: string) => (page: Page, name: string) => shown(p
 export const button = (within: Within, name: string | RegExp) =>
   within.getByRole('button', { name, exact: true })
 
-export const tap = (within: Within, name: string | RegExp) => button(within, name).click()
+export const tap = (within: Within, name: string | RegExp) => button(within, name).tap()
 
 /** A tab by its name, with or without a count behind it. */
 export const tab = (within: Within, name: string) =>
@@ -24,7 +24,7 @@ export const tab = (within: Within, name: string) =>
     name: new RegExp(`^${name.replace(/[()]/g, '\\$&')}\\s*([(（].*[)）]|\\d+\\+?)?$`),
   })
 
-export const toTab = (within: Within, name: string) => tab(within, name).click()
+export const toTab = (within: Within, name: string) => tab(within, name).tap()
 
 export const listItem = (within: Within, text: string) =>
   within.getByRole('listitem').filter({ hasText: text })

@@ -4,7 +4,7 @@ import { addPhoto, pickPlace } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, GROUP_MEMBER, MEMBER, REGISTERED, TEACHER } from './people'
 import { IN_TOWN } from './phone'
-import { button, fromMenu, leave, shownIn, tap, toasted } from './screen'
+import { button, drag, fromMenu, leave, shownIn, tap, toasted } from './screen'
 import { sent } from './services'
 
 const view = shownIn('party/service/')
@@ -131,4 +131,17 @@ test('who is no member can only read', async ({ page, openAs }) => {
 test("the group company's members may ask for more people", async ({ page, openAs }) => {
   await openAs(GROUP_MEMBER, 'party/service/wxy_fabu')
   await expect(page.getByRole('slider')).toHaveAttribute('max', '1200')
+})
+
+test('a finger on the slider sets the number, and leaves it when it scrolls the form', async ({
+  page,
+  openAs,
+}) => {
+  await openAs(MEMBER, 'party/service/wxy_fabu')
+  const slider = page.getByRole('slider')
+  await drag(slider, { x: 60 })
+  const chosen = await slider.inputValue()
+  expect(chosen).not.toBe('1')
+  await drag(slider, { y: -150 })
+  await expect(slider).toHaveValue(chosen)
 })

@@ -32,14 +32,17 @@ export function watchSwipe(node: WindowNode, start: TouchEvent) {
   let sideways = false
   let across = 0
 
-  const move = ({ touches }: TouchEvent) => {
+  const move = (event: TouchEvent) => {
+    const { touches } = event
     if (touches.length !== 1) return end(0)
     across = touches[0]!.clientX - first.clientX
     const down = touches[0]!.clientY - first.clientY
     if (!sideways && Math.hypot(across, down) < DECIDED) return
     sideways ||= Math.abs(across) > 1.5 * Math.abs(down)
-    if (sideways) rule.follow?.(across / width)
-    else end(0)
+    if (!sideways) return end(0)
+    // Otherwise the browser takes the movement for a scroll that glides on, and the next tap only stops that.
+    if (event.cancelable) event.preventDefault()
+    rule.follow?.(across / width)
   }
 
   const end = (step: SwipeStep) => {
@@ -49,7 +52,7 @@ export function watchSwipe(node: WindowNode, start: TouchEvent) {
 
   // The touched element gets the events of its touch even when a reply has removed it from the page.
   const touched = start.target as HTMLElement
-  const options = { passive: true, signal: listening.signal }
+  const options = { passive: false, signal: listening.signal }
   touched.addEventListener('touchmove', move, options)
   touched.addEventListener(
     'touchend',
