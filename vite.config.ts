@@ -20,7 +20,7 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: {
-    target: ['chrome96', 'safari15.4', 'firefox115'],
+    target: ['chrome92', 'safari15', 'firefox115'],
     rolldownOptions: {
       // The Vue plugin is slow with hundreds of pages: no build needs to warn of it.
       checks: { pluginTimings: false },

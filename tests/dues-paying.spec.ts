@@ -70,6 +70,24 @@ test.describe('a member who is three months behind', () => {
     await openPayment(page)
   })
 
+  test('sees the whole sum while typing it, on an enlarged page and with the phone held sideways', async ({
+    page,
+  }) => {
+    const sum = page.getByLabel('金额', { exact: true })
+    for (const [width, height] of [
+      [240, 427],
+      [640, 280],
+    ] as const) {
+      await page.setViewportSize({ width, height })
+      await sum.click()
+      for (const key of '1200.00') await tap(page, key)
+      expect(await sum.evaluate((input) => input.scrollWidth - input.clientWidth)).toBe(0)
+      const [field, keys] = [await sum.boundingBox(), await button(page, '1').boundingBox()]
+      expect(field!.y + field!.height).toBeLessThanOrEqual(keys!.y)
+      await tap(page, '确认')
+    }
+  })
+
   test('pays them with one debit, and isn’t offered them again', async ({ page, sandbox }) => {
     await typeAmount(page, '10')
     await tap(page, '缴费')

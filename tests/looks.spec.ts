@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { choose } from './forms'
+import { choiceRow, choose } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
 import { pauseClock } from './phone'
@@ -72,6 +72,48 @@ test('the figures of dues stay whole and apart on a small phone with large text'
   const boxes = await Promise.all((await figures.all()).map(boxOf))
   for (const [at, { x }] of boxes.slice(1).entries())
     expect(x).toBeGreaterThanOrEqual(boxes[at]!.x + boxes[at]!.width)
+})
+
+test('all figures of the date wheel can be read on a small phone, however its letters are enlarged', async ({
+  page,
+  openAs,
+}) => {
+  await openAs(ADMINISTRATOR, 'party/party_v2/online_vote/online_vote_publish')
+  const columns = sheet(page).getByRole('listbox')
+  const isWhole = (column: Element) => {
+    const row = column.querySelector('[aria-selected=true]')!
+    const text = document.createRange()
+    text.selectNodeContents(row)
+    const [inner, outer] = [text.getBoundingClientRect(), row.getBoundingClientRect()]
+    const spaces = [inner.left - outer.left, outer.right - inner.right, inner.top - outer.top]
+    return outer.right <= innerWidth && Math.min(...spaces) >= 0
+  }
+  for (const width of [320, 360])
+    for (const [font, zoom] of [
+      [16, 1],
+      [18, 1],
+      [21, 1],
+      [32, 1],
+      [16, 1.3],
+      [16, 2],
+    ] as const) {
+      await page.setViewportSize({ width, height: 640 })
+      await setBrowserFont(page, font)
+      // As in a messenger's own browser: the letters grow alone, and what is measured in them doesn't.
+      await page.evaluate(
+        (zoom) => document.body.style.setProperty('text-size-adjust', `${zoom * 100}%`),
+        zoom,
+      )
+      await choiceRow(page, '截止日期').click()
+      await expect(columns).toHaveCount(5)
+      await expect
+        .poll(() => Promise.all([0, 1, 2, 3, 4].map((at) => columns.nth(at).evaluate(isWhole))), {
+          message: `${width} pixels, font ${font}, letters × ${zoom}`,
+        })
+        .toEqual(Array(5).fill(true))
+      expect(await sizeOf(columns.first())).toBeGreaterThanOrEqual(18)
+      await tap(sheet(page), '取消')
+    }
 })
 
 for (const [path, columns] of [
@@ -184,6 +226,17 @@ test('on a phone held sideways nothing lies under the notch', async ({ page, sig
   expect(await beneath()).toEqual([false, true, true, false])
 })
 
+for (const path of [
+  'party/party_v2/micro_party_class/micro_party_class_index',
+  'party/party_v2/micro_party_newyork/party_newyork_index',
+] as const)
+  test(`the header of ${path} lies below the notch`, async ({ page, openAs }) => {
+    const tools = await page.context().newCDPSession(page)
+    await tools.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47 } })
+    await openAs(ADMINISTRATOR, path)
+    expect((await boxOf(button(page, '返回'))).y).toBe(47)
+  })
+
 test('the password step of a registration without its first step leads there', async ({ page, openPage }) => {
   await openPage('guest/guest_set_pwd')
   await tap(page, '去注册')
@@ -211,13 +264,15 @@ test('a date is picked by keyboard', async ({ page, openAs }) => {
   await expect(chosen).toHaveText('02月')
 })
 
-test('a browser without the newest array methods opens windows and picks from a list', async ({
+test('a browser without the newest methods opens windows and picks from a list', async ({
   page,
   signIn,
   openPage,
 }) => {
   await page.addInitScript(() => {
-    for (const name of ['findLast', 'findLastIndex', 'toReversed', 'toSorted', 'toSpliced', 'with'])
+    Reflect.deleteProperty(Object, 'hasOwn')
+    Reflect.deleteProperty(globalThis, 'reportError')
+    for (const name of ['at', 'findLast', 'findLastIndex', 'toReversed', 'toSorted', 'toSpliced', 'with'])
       Reflect.deleteProperty(Array.prototype, name)
   })
   await signIn(MEMBER)

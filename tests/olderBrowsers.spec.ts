@@ -3,7 +3,8 @@ import encodeQR from 'qr'
 import { handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR } from './people'
-import { shown, site, tap, toasted } from './screen'
+import { drag, shown, site, tap, toasted } from './screen'
+import { sent } from './services'
 
 // Photos in browsers that lack some functions of the one that plays the journeys.
 
@@ -95,3 +96,25 @@ for (const [name, browser] of Object.entries(browsers))
     await handOver(page, /相册/, { name: 'code.gif', mimeType: 'image/gif', buffer: code })
     await expect(site(page).getByText('临江村')).toBeVisible()
   })
+
+test('without container units a head photo can be cut; one whose cut has no size is refused', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await page.route('**/*.css', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replaceAll('cqmin', 'unknown') })
+  })
+  await openAs(ADMINISTRATOR, 'owner/owner_personal_center')
+  await page.getByText('头像').click()
+  await handOver(page, '相册')
+  const frame = page.locator('.frame')
+  await expect.poll(() => frame.boundingBox()).toMatchObject({ width: 358, height: 358 })
+
+  await frame.evaluate((element) => (element.style.width = '0'))
+  await drag(page.locator('.crop'), { x: 40 })
+  await tap(page, '使用')
+  await toasted(page, '头像修改失败')
+  expect(await sent(sandbox, 'headphoto')).toEqual([])
+})

@@ -219,6 +219,24 @@ test('a code is read from the album; without one the scanner closes', async ({ p
   await expect(scanner(page)).toHaveCount(0)
 })
 
+test('the camera is on again after the album, also where the browser tells of no choice', async ({
+  page,
+  signIn,
+  advance,
+}) => {
+  await signIn(MEMBER)
+  await withoutHandler(page)
+  await scan(page, '')
+  await tap(page, '更多')
+  const album = page.waitForEvent('filechooser')
+  await tap(page, '从相册中选取二维码')
+  await album
+  await inFrontOfCamera('文字')
+  await page.evaluate(() => dispatchEvent(new Event('focus')))
+  await advance(2000)
+  await expect(dialog(page)).toContainText('文字')
+})
+
 test('a console code asks a signed-out user to sign in', async ({ page, openPage, baseURL }) => {
   await inFrontOfCamera(new URL('/sandbox/party-branch/userloginqrcode.ashx?qrguid=7', baseURL).href)
   await openPage('public/scan_scan')

@@ -53,6 +53,8 @@ export async function paint(
   { area, width, scale = 1, size, type, quality = 100 }: Drawing,
 ): Promise<Drawn> {
   const from = area ?? { left: 0, top: 0, width: whole.width, height: whole.height }
+  // A canvas takes an area without a size or place, too, and stays empty.
+  if (!(from.width * from.height > 0 && from.left + from.top >= 0)) throw new RangeError('No such area')
   const most = Math.sqrt(MOST_PIXELS / (from.width * from.height))
   const factor = Math.min(1, scale, most, width ? width / from.width : 1)
   const to = size ?? {

@@ -1,8 +1,11 @@
-// Adds the array methods of ES2023 to older browsers, since the type check allows them. Workers don't load this file.
+// Adds what the type check allows and older browsers lack. Workers load it themselves where they need it.
 
 type Test = (value: unknown, index: number, all: unknown[]) => unknown
 
 const METHODS: ThisType<unknown[]> & object = {
+  at(index: number) {
+    return this[index < 0 ? this.length + index : index]
+  },
   findLastIndex(test: Test) {
     let index = this.length - 1
     while (index >= 0 && !test(this[index], index, this)) index--
@@ -30,3 +33,10 @@ const METHODS: ThisType<unknown[]> & object = {
 for (const [name, value] of Object.entries(METHODS))
   if (!(name in Array.prototype))
     Object.defineProperty(Array.prototype, name, { value, writable: true, configurable: true })
+
+Object.hasOwn ??= (object, name) => Object.prototype.hasOwnProperty.call(object, name)
+
+globalThis.reportError ??= (problem) =>
+  void setTimeout(() => {
+    throw problem
+  })

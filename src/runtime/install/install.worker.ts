@@ -1,3 +1,4 @@
+import '../olderBrowsers'
 import type { Outcome } from '../outcome'
 import { refused } from '../outcome'
 import { type PackageFile, type PackageProblem, openPackage } from './signedPackage'

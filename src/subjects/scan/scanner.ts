@@ -8,6 +8,9 @@ const PROBLEMS = {
   unavailable: '无法打开相机',
 }
 
+/** Milliseconds that a chosen picture takes at most, once the user is back from the album. */
+const CHOSEN_WITHIN = 2000
+
 /**
  * Reads codes with the camera, which is shown in `place`, or from a picture of the album. `album` is the label for
  * the latter.
@@ -48,7 +51,14 @@ export function useScanner(
   }
 
   async function fromDCIM() {
+    // Browsers before 2023 don't tell that the user has left the album without a picture: they are just back.
+    let stay = () => {}
+    const back = () => (stay = win.after(CHOSEN_WITHIN, look))
+    addEventListener('focus', back, { once: true })
     const picked = await win.whileOpen(pickPicture(win))
+    removeEventListener('focus', back)
+    stay()
+    rest()
     if (!picked.ok && picked.reason === 'cancelled') return look()
     const read = picked.ok && (await win.whileOpen(readCode(picked.path)))
     if (read && read.ok) return onmarked(unquoted(read.text))
