@@ -75,17 +75,30 @@ export function useLeftoverPushes() {
   useRecovery(() => NO_NETWORK, resend)
 }
 
+/** A meeting or theme day as its branch's list shows it, with the time of its publication. */
+interface ListedNotice {
+  Guid: string
+  ThemeTitle: string
+  StartTime: Time
+  PostTime?: number
+  AddTime?: number
+}
+
+/** Milliseconds after which a notice in the list is an older one of the same title and time. */
+const LATELY = 10 * 60_000
+
 /**
  * For a new notice whose answer is lost: what the service would have answered, if the notice stands in its branch's
  * list. Otherwise nobody would tell the participants.
  */
-export function listedNotice(
-  list: Answer<StateReply<unknown, { Guid: string; ThemeTitle: string; StartTime: Time }>>,
-  title: string,
-  start: string,
-) {
-  const found = (list.ok ? listed(list.body.EntityListT) : []).find(
-    (row) => String(row.ThemeTitle).trim() === title.trim() && getYMDHMDate(row.StartTime) === start,
+export function listedNotice(list: Answer<StateReply<unknown, ListedNotice>>, title: string, start: string) {
+  if (!list.ok) return undefined
+  const { EntityListT, SystemTime } = list.body
+  const found = listed(EntityListT).find(
+    ({ ThemeTitle, StartTime, PostTime, AddTime }) =>
+      String(ThemeTitle).trim() === title.trim() &&
+      getYMDHMDate(StartTime) === start &&
+      !(Number(SystemTime) - Number(PostTime ?? AddTime) > LATELY),
   )
   return found && { StateCode: _SUCCESS, EntityT: { Guid: found.Guid } }
 }
