@@ -5,6 +5,7 @@ import { useChatEndpoints } from '@/subjects/chat/endpoints'
 import { setUpChat } from '@/subjects/chat/setUp'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import { useStudyLeftovers } from '@/subjects/videos/studyTime'
+import { useComeback } from './comeback'
 import { useShellEndpoints } from './endpoints'
 import { useUpdates } from './update'
 import { sendLoginInfo } from './usageRecords'
@@ -19,6 +20,7 @@ export default defineComponent(() => {
   const { POST_DEVICE_URL } = useShellEndpoints()
   const { checkUpdateInfo } = useUpdates()
 
+  useComeback()
   useStudyLeftovers()
   void setUpChat(win, { ...useMemberEndpoints(), ...useChatEndpoints() }, COMMON_HEADER_POST)
   win.after(3000, () => {
