@@ -255,6 +255,26 @@ test('a console code asks a signed-out user to sign in', async ({ page, openPage
   await expect(scanner(page)).toHaveCount(0)
 })
 
+test('who comes back to the scanner, even after a video call, scans on', async ({ page, signIn }) => {
+  await signIn(MEMBER)
+  await scan(page, '')
+  const camera = scanner(page).locator('video')
+  const isPaused = () => camera.evaluate((view: HTMLVideoElement) => view.paused)
+  await expect.poll(isPaused).toBe(false)
+  await putAway(page, true)
+  await camera.evaluate((view: HTMLVideoElement) => view.pause())
+  await putAway(page, false)
+  await expect.poll(isPaused).toBe(false)
+
+  await putAway(page, true)
+  await camera.evaluate((view: HTMLVideoElement) =>
+    (view.srcObject as MediaStream).getTracks().forEach((track) => track.stop()),
+  )
+  await inFrontOfCamera(`SHYKQRCODEPR*&${guid(`meeting ${RIVER} 0`)}`)
+  await putAway(page, false)
+  await expect(page.getByText('签到成功')).toBeVisible()
+})
+
 test("a participant who scans a training plan's code is on its sign-in list", async ({
   page,
   openAs,
