@@ -132,3 +132,12 @@ test("the group company's members may ask for more people", async ({ page, openA
   await openAs(GROUP_MEMBER, 'party/service/wxy_fabu')
   await expect(page.getByRole('slider')).toHaveAttribute('max', '1200')
 })
+
+test('the 51st receiver of a wish can report on it', async ({ page, openAs, sandbox }) => {
+  const others = Array.from({ length: 50 }, (_, at) => ({ PartyMemberGUID: `other ${at}`, TrueName: '党员' }))
+  // The newest fault comes first.
+  for (const EntityListT of [[{ PartyMemberGUID: guid('person 1'), TrueName: '李明辉' }], others])
+    await sandbox.fault('microaspiration/member/list', { reply: { StateCode: 200, EntityListT }, times: 1 })
+  await openAs(MEMBER, 'party/service/wxy_detail', { MicroGuid: guid('wish 帮果农抢收最后一批脐橙') })
+  await expect(button(page, '发动态')).toBeVisible()
+})
