@@ -21,6 +21,8 @@ export function control(through: Page | APIRequestContext) {
     requests: (path = '') => tell<Received[]>('requests', { path }),
     /** Sets the services' time, which runs on from there. The page's clock must be set as well. */
     clock: (now: Date | number) => tell<void>('clock', { now: Number(now) }),
+    /** Moves a member to another branch, as the committee above does. */
+    move: (phone: string, OrganizID: number) => tell<void>('move', { phone, OrganizID }),
     /** Starts a new world with fresh data, as the `wishes` ask. Its time stays unless they set it. */
     reset: (wishes: Wishes = {}) => tell<void>('reset', wishes),
   }

@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test'
 import { guid } from '../sandbox/seed/identifiers'
 import { addPhoto, handOver, pick, pickPlace } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR, COLLECTOR, MEMBER, REGISTERED } from './people'
+import { ADMINISTRATOR, COLLECTOR, COMMITTEE, MEMBER, REGISTERED } from './people'
 import { IN_TOWN, noted, willHear } from './phone'
-import { button, dialog, fromMenu, pressBack, section, sheet, shownIn, tap, toasted } from './screen'
+import { answer, button, dialog, fromMenu, pressBack, section, sheet, shownIn, tap, toasted } from './screen'
 import { holdAnswer, lastSent, neverSet, refuseOnce, sent } from './services'
 
 const view = shownIn('party/activities/')
@@ -298,4 +298,24 @@ test('a review is replaced as it is now, or not at all', async ({ page, openAs, 
   await tap(page, '确认')
   await toasted(page, '信息发布成功!')
   expect(await lastSent(sandbox, 'activity/review')).toMatchObject({ DiscussDesc: '走访 21 户\n送去棉被' })
+})
+
+test('of two first reviews the second replaces the other only if its writer agrees', async ({
+  page,
+  openAs,
+  otherPhone,
+}) => {
+  const extras = { guid: guid('activity 重走红军小道') }
+  await openAs(ADMINISTRATOR, 'party/activities/activity_detail', extras)
+  await tap(page, '我要回顾')
+  const text = page.getByPlaceholder('说点什么吧...')
+  await text.fill('走完了全程')
+  const other = await otherPhone(COMMITTEE, 'party/activities/activity_detail', extras)
+  await write(other, '我要回顾', '重走长征路')
+  await tap(page, '确认')
+  await answer(page, '精彩回顾已经发布，确定要替换吗？', '取消')
+  await expect(text).toHaveValue('走完了全程')
+  await pressBack(page)
+  await tap(dialog(page), '确定')
+  await expect(section(page, '精彩回顾')).toContainText('重走长征路')
 })

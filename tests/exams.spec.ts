@@ -182,3 +182,22 @@ test('the ranking counts its places across pages and shows the own one', async (
   await openPage(`${FOLDER}/ranking`, { guid: PAPER })
   await expect(own.getByRole('listitem')).toHaveText(['第7名李明辉', '80总分', "1:2'5″用时"])
 })
+
+test('a refused test says why, and a lost picture of a question can be asked for again', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await refuseOnce(sandbox, 'get/microexam/question', '测试已停用')
+  await page.route('**/pictures/*', (route) => route.abort())
+  await openAs(MEMBER, `${FOLDER}/exam_test`, { guid: PAPER, isTest: 1 })
+  await expect(page.locator('.load-state')).toContainText('测试已停用')
+  await tap(page, '重新加载')
+  await tick(page, [], [], [], [])
+  await expect(button(page, '图片加载失败，点击重试')).toBeVisible()
+  await page.unrouteAll()
+  await tap(page, '图片加载失败，点击重试')
+  await expect
+    .poll(() => page.getByAltText('题目图片').evaluate((picture: HTMLImageElement) => picture.naturalWidth))
+    .toBeGreaterThan(0)
+})

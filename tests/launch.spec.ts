@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { enterPassword } from './forms'
 import { expect, test } from './journey'
-import { MEMBER } from './people'
-import { store, stored, storedRecord, storedUser } from './phone'
+import { ADMINISTRATOR, MEMBER } from './people'
+import { settled, store, stored, storedRecord, storedUser } from './phone'
 import { button, shown, skipLaunch, toTab } from './screen'
 import { holdAnswer, lastSent, sent } from './services'
 
@@ -135,6 +135,24 @@ test('a silent sign-in that fails changes nothing', async ({ page, sandbox, sign
   await skipLaunch(page)
   await expect.poll(() => sent(sandbox, 'partymeber/memberguid')).toHaveLength(2)
   await expect(shown(page, 'index')).toBeVisible()
+  expect(await stored(page, 'local:UserLoginResposeStr')).toBe(before)
+})
+
+test('a phone number that has passed to somebody with the same password makes nobody else of the user', async ({
+  page,
+  sandbox,
+  signIn,
+  advance,
+}) => {
+  await signIn(MEMBER)
+  const before = await stored(page, 'local:UserLoginResposeStr')
+  const data = { LoginName: ADMINISTRATOR, PassWord: 'sandbox1' }
+  const other = await page.request.post('/sandbox/user-centre/moru/v1/put/user/login', { data })
+  await sandbox.fault('user/login', { reply: await other.json() })
+  await page.goto('/')
+  await skipLaunch(page)
+  await expect.poll(() => sent(sandbox, 'partymeber/memberguid')).toHaveLength(2)
+  await settled(sandbox, advance)
   expect(await stored(page, 'local:UserLoginResposeStr')).toBe(before)
 })
 

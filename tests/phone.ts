@@ -1,7 +1,8 @@
-import type { Page } from '@playwright/test'
+import { type Page, expect } from '@playwright/test'
 import type { UserEntity } from '@/core/records'
 import settings from '../public/settings.json' with { type: 'json' }
 import { BLOCK, toDegrees, toPixels } from '../sandbox/seed/town'
+import type { Sandbox } from './services'
 
 // The phone behind the screen: what it keeps, where it is, and what kind it is.
 
@@ -105,3 +106,10 @@ export const putAway = (page: Page, away: boolean) =>
     Object.defineProperty(document, 'hidden', { configurable: true, value: away })
     document.dispatchEvent(new Event('visibilitychange'))
   }, away)
+
+/** The main screen has done its later work. From then on it notices an absence. */
+export const settled = (sandbox: Sandbox, advance: (milliseconds: number) => Promise<void>) =>
+  expect(async () => {
+    await advance(1000)
+    expect(await sandbox.requests('im/get/group')).not.toEqual([])
+  }).toPass()

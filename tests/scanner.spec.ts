@@ -8,7 +8,7 @@ import { guid, identityNumber } from '../sandbox/seed/identifiers'
 import { handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
-import { storedUser } from './phone'
+import { putAway, settled, store, storedUser } from './phone'
 import { answer, button, dialog, readCode, shown, site, tap } from './screen'
 import { SYSTEM_ERROR, refuseOnce } from './services'
 
@@ -165,6 +165,35 @@ test('a member signs in to a meeting once', async ({ page, signIn, sandbox }) =>
   expect(request?.fields).toContainEqual(['Guid', 'A-1'])
 })
 
+for (const [answer, outcome] of [
+  ['late', '签到成功'],
+  ['lost', '签到成功'],
+  ['never there', '请以党员身份登录后再扫码'],
+] as const)
+  test(`a sign-in has ended over night: when the answer to the new one is ${answer}, a scan reads ${outcome}`, async ({
+    page,
+    signIn,
+    sandbox,
+    advance,
+    setTime,
+  }) => {
+    await signIn(MEMBER)
+    await settled(sandbox, advance)
+    await putAway(page, true)
+    const ended = { ...(await storedUser(page)), Token: 'ended' }
+    await store(page, 'local:UserLoginResposeStr', JSON.stringify(ended))
+    await setTime('2026-12-27T08:30')
+    const held = answer !== 'lost'
+    await sandbox.fault('user/login', { times: 1, ...(held ? { held } : { status: 500 }) })
+    await putAway(page, false)
+    await expect.poll(() => sandbox.requests('user/login')).toHaveLength(2)
+    await scan(page, `https://moru.example/?NoDecode&1004&${guid(`meeting ${RIVER} 0`)}&1`)
+    if (held) await expect(page.locator('.waiting')).toBeVisible()
+    if (answer === 'late') await sandbox.release()
+    if (answer === 'never there') await advance(3000)
+    await expect(site(page).getByText(outcome)).toBeVisible()
+  })
+
 test('an administrator takes a member of another branch in', async ({ page, signIn }) => {
   await signIn(ADMINISTRATOR)
   const code = `LDDYQRCODEPR*&${identityNumber('1987-02-10', 19)}$@${guid('person 9')}`
@@ -242,6 +271,26 @@ test('a console code asks a signed-out user to sign in', async ({ page, openPage
   await openPage('public/scan_scan')
   await expect(button(shown(page, 'login'), '返回')).toBeVisible()
   await expect(scanner(page)).toHaveCount(0)
+})
+
+test('who comes back to the scanner, even after a video call, scans on', async ({ page, signIn }) => {
+  await signIn(MEMBER)
+  await scan(page, '')
+  const camera = scanner(page).locator('video')
+  const isPaused = () => camera.evaluate((view: HTMLVideoElement) => view.paused)
+  await expect.poll(isPaused).toBe(false)
+  await putAway(page, true)
+  await camera.evaluate((view: HTMLVideoElement) => view.pause())
+  await putAway(page, false)
+  await expect.poll(isPaused).toBe(false)
+
+  await putAway(page, true)
+  await camera.evaluate((view: HTMLVideoElement) =>
+    (view.srcObject as MediaStream).getTracks().forEach((track) => track.stop()),
+  )
+  await inFrontOfCamera(`SHYKQRCODEPR*&${guid(`meeting ${RIVER} 0`)}`)
+  await putAway(page, false)
+  await expect(page.getByText('签到成功')).toBeVisible()
 })
 
 test("a participant who scans a training plan's code is on its sign-in list", async ({

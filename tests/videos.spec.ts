@@ -206,6 +206,16 @@ test('a refused token is renewed once; a film that is gone says so', async ({ pa
   await expect
     .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.duration))
     .toBe(120)
+
+  // The connection breaks in the middle.
+  await page.locator('video').evaluate((video: HTMLVideoElement) => {
+    video.currentTime = 60
+    video.dispatchEvent(new Event('error'))
+  })
+  await tap(page, '重试')
+  await expect
+    .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
+    .toBeGreaterThanOrEqual(60)
 })
 
 test('a courseware token that stays refused is no reason to sign in: the member may try again', async ({

@@ -145,3 +145,12 @@ test('a finger on the slider sets the number, and leaves it when it scrolls the 
   await drag(slider, { y: -150 })
   await expect(slider).toHaveValue(chosen)
 })
+
+test('the 51st receiver of a wish can report on it', async ({ page, openAs, sandbox }) => {
+  const others = Array.from({ length: 50 }, (_, at) => ({ PartyMemberGUID: `other ${at}`, TrueName: '党员' }))
+  // The newest fault comes first.
+  for (const EntityListT of [[{ PartyMemberGUID: guid('person 1'), TrueName: '李明辉' }], others])
+    await sandbox.fault('microaspiration/member/list', { reply: { StateCode: 200, EntityListT }, times: 1 })
+  await openAs(MEMBER, 'party/service/wxy_detail', { MicroGuid: guid('wish 帮果农抢收最后一批脐橙') })
+  await expect(button(page, '发动态')).toBeVisible()
+})

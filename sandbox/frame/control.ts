@@ -1,6 +1,10 @@
+import { makeAll } from '../seed/all'
+import { useBranches } from '../seed/branches'
+import { allMembers } from '../seed/people'
 import { Refusal, Sent } from './call'
 import { matches, type Fault } from './faults'
 import { homePage } from './home-page'
+import { found } from './rows'
 import { World, type Wishes } from './world'
 
 /** The operations under `/sandbox/control`, and the page for people at `/sandbox`. */
@@ -29,6 +33,16 @@ export function control(
     case 'clock':
       world.setClock(Number(fields.now))
       return {}
+    case 'move': {
+      makeAll(world)
+      const { member } = found(
+        allMembers(world).find(({ mobile }) => mobile === fields.phone),
+        'No member',
+      )
+      const branch = useBranches(world).find(({ OrganizID }) => OrganizID === fields.OrganizID)
+      member.branch = found(branch, 'No branch')
+      return {}
+    }
     case 'reset':
       replace(new World({ now: world.now(), ...(given as Wishes) }))
       return {}

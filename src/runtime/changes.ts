@@ -1,5 +1,5 @@
 /** Milliseconds in the background after which others may have changed anything. */
-const LONG_AWAY = 5 * 60_000
+export const LONG_AWAY = 5 * 60_000
 
 let count = 0
 let leftAt = Infinity

@@ -25,14 +25,15 @@ export function openScanner(place: HTMLElement, owner: Owner, started: () => voi
 async function scan(place: HTMLElement, halt: AbortSignal, started: () => void): Scanner['code'] {
   const opened = await openCamera()
   if (!opened.ok) return opened
+  let { stream } = opened
   const view = document.createElement('video')
   const closeCamera = () => {
     view.pause()
-    opened.stream.getTracks().forEach((track) => track.stop())
+    stream.getTracks().forEach((track) => track.stop())
   }
   try {
     if (halt.aborted) return refused('stopped')
-    Object.assign(view, { muted: true, playsInline: true, srcObject: opened.stream })
+    Object.assign(view, { muted: true, playsInline: true, srcObject: stream })
     view.style.cssText = 'position:absolute;inset:0;width:100%;height:100%;object-fit:cover'
     halt.addEventListener('abort', closeCamera)
     place.querySelector('video')?.remove()
@@ -55,6 +56,14 @@ async function scan(place: HTMLElement, halt: AbortSignal, started: () => void):
         // No code in this frame.
       }
       await new Promise((next) => setTimeout(next, BETWEEN_FRAMES))
+      // While the app is out of sight the picture stops, and a video call takes the camera away for good.
+      if (halt.aborted || document.hidden || (stream.active && !view.paused)) continue
+      if (!stream.active) {
+        const again = await openCamera()
+        if (!again.ok) return again
+        view.srcObject = stream = again.stream
+      }
+      await view.play().catch(() => {})
     }
     return refused('stopped')
   } catch {

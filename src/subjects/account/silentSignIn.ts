@@ -1,7 +1,8 @@
+import { following } from '@/components/catchUp'
 import { request } from '@/runtime/request'
 import { local } from '@/runtime/stores'
 import { KIVO_SITE_ID } from '@/core/constants'
-import { getUserEntity } from '@/core/records'
+import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { entityOf, isAnswered } from '@/core/replies'
 import { readBases } from '@/core/services'
 import {
@@ -17,22 +18,38 @@ import { FIRST_LOGIN, HAS_LOGOUT, type SignIn, storeAgain, visitorSignIn } from 
 
 const PASSWORD_ENDED = 1009
 
+const storedRecords = () => ({ user: getUserEntity()?.EntityT, member: getPartyMemberInfo() })
+
+/** The record as the service has told it, but for what has changed on the phone meanwhile: a name, or dues just paid. */
+const withChanges = <Record extends object>(told: Record, before: object = {}, now: object = {}): Record => ({
+  ...told,
+  ...following(now, [], before).changes(),
+})
+
 /**
- * Signs in again, at launch to update the user's records and when the token has ended. A failure changes nothing and
- * isn't shown. False when no answer came: another try may help.
+ * Signs in again, to update the user's records at launch and after a longer absence, and when the token has ended. A
+ * failure changes nothing and isn't shown. False when no answer came: another try may help.
  */
 export async function signInSilently() {
-  const guid = getUserEntity()?.EntityT.Guid
+  const before = storedRecords()
   const credential = await getLoginedUser()
-  if (!credential) return true
+  if (!before.user || !credential) return true
   local.set(FIRST_LOGIN, 'false')
   const outcome = await repeat(credential)
   // The user may have signed out, or in again, while this request ran: then its answer is dropped.
-  const now = await getLoginedUser()
-  if (getUserEntity()?.EntityT.Guid !== guid || JSON.stringify(now) !== JSON.stringify(credential))
-    return true
+  const present = JSON.stringify(await getLoginedUser())
+  const now = storedRecords()
+  if (now.user?.Guid !== before.user?.Guid || present !== JSON.stringify(credential)) return true
   if (outcome === PASSWORD_ENDED) local.set(HAS_LOGOUT, '1')
-  else if (outcome) await storeAgain(outcome)
+  // The phone number may have passed to somebody else who has the same password.
+  else if (outcome && outcome.user.EntityT.Guid === now.user?.Guid) {
+    const { user, member } = outcome
+    await storeAgain({
+      ...outcome,
+      user: { ...user, EntityT: withChanges(user.EntityT, before.user, now.user) },
+      member: member && withChanges(member, before.member, now.member),
+    })
+  }
   return outcome !== false
 }
 
@@ -42,6 +59,7 @@ async function repeat(credential: LoginedUser) {
   if (LoginType === LOGIN_AS_VISITOR) {
     const answer = await request(KIVO_LOGIN_API, {
       asGiven: true,
+      again: true,
       form: { mobile: LoginName, password: PassWord, siteId: KIVO_SITE_ID },
     })
     if (!isAnswered(answer)) return false
@@ -57,6 +75,7 @@ async function repeat(credential: LoginedUser) {
   if (!query) return
   const answer = await request(LOGIN_URL, {
     asGiven: true,
+    again: true,
     wrapped: true,
     query: { Token, LoginName, ...query },
   })

@@ -1,6 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
+import { failureIn } from '@/components/failure'
 import { getUserEntity } from '@/core/records'
 import { entityOf, succeeded } from '@/core/replies'
 import { useRequests } from '@/core/requests'
@@ -29,7 +30,7 @@ export function useExam(ExamGuid: string, IsTest: number) {
       const item = entityOf(answer.body)
       if (Array.isArray(item?.QuestionList) && item.QuestionList.length) return { item }
       const isEmpty = succeeded(answer.body) || answer.body.StateInfo === '无内容'
-      return { ok: false, placeholder: isEmpty ? '无内容，请稍后重试!' : undefined }
+      return (!isEmpty && failureIn(answer)) || { ok: false, placeholder: '无内容，请稍后重试!' }
     },
     { stays: true },
   )

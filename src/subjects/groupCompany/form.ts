@@ -14,7 +14,6 @@ export function usePovertyForm() {
   const win = useWindow()
   const { LOGIN_TOKEN: Token } = useServices()
   const { SJ_POST_OPEN_API } = useBranchNewsEndpoints()
-  const { OrganizID, OrganizCode, PartyMemberID } = getPartyMemberInfo() ?? {}
   const fields = { NewsTitle: '', NewsContent: '', FileEntityList: [] as FileEntity[] }
 
   const form = useForm({
@@ -34,8 +33,9 @@ export function usePovertyForm() {
           ['NewsContent', 1500, '心愿故事过长，已自动截取至1500字'],
         ],
       ),
-    send: ({ NewsTitle, NewsContent, FileEntityList }) =>
-      win.request(SJ_POST_OPEN_API, {
+    send({ NewsTitle, NewsContent, FileEntityList }) {
+      const { OrganizID, OrganizCode, PartyMemberID } = getPartyMemberInfo() ?? {}
+      return win.request(SJ_POST_OPEN_API, {
         json: {
           Token,
           ClassID: _TPGJ_CLASS_ID,
@@ -50,7 +50,8 @@ export function usePovertyForm() {
           ThemeImgUrl: FileEntityList[0]?.RelativeUrl ?? '',
         },
         timeout: 0,
-      }),
+      })
+    },
     done() {
       win.toast('发布成功!')
       win.close()

@@ -10,6 +10,7 @@ import { phone } from '@/runtime/phone'
 import { type Answer, mayHaveArrived } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
 import { lookForBranch } from '@/subjects/account/ownMember'
+import { awaitRenewal } from '@/subjects/account/renewal'
 import { closeBehind, openSignIn } from '@/subjects/account/windows'
 import { NO_PLACE } from '@/subjects/meetings/constants'
 import { useMeetingEndpoints } from '@/subjects/meetings/endpoints'
@@ -18,6 +19,9 @@ import { MEETING_SIGN_IN, usePointsTasks } from '@/subjects/points/tasks'
 import { readScanned } from './scanned'
 
 const NO_MEETING = '对不起，您没有权限参加此次会议！'
+
+/** Milliseconds that a scanned code waits for a sign-in that is just being renewed: its address needs the new token. */
+const PATIENCE = 3000
 
 /** Why a scan came to nothing. Some refusals come under the code of success. `failure` is for what never arrived. */
 function refusalIn(answer: Answer<StateReply>, failure: string) {
@@ -35,7 +39,6 @@ export function useScanRoads() {
   const { forPoints } = usePointsTasks()
 
   const handler = bases.SCAN_URL && `${bases.SCAN_URL}/qrcode/deal`
-  const oldToken = getUserEntity()?.Token ?? ''
   const { id: deviceId } = phone.device()
   let longitude = ''
   let latitude = ''
@@ -45,7 +48,10 @@ export function useScanRoads() {
     latitude = String(position.latitude)
   })
 
-  function dealResult(text: string) {
+  async function dealResult(text: string) {
+    win.wait()
+    await win.whileOpen(Promise.race([awaitRenewal(), win.sleep(PATIENCE)]))
+    win.doneWaiting()
     const scanned = readScanned(text)
     switch (scanned.kind) {
       case 'console':
@@ -82,6 +88,7 @@ export function useScanRoads() {
   /** Passes any other code on to the platform's own handler. */
   function openWebview(text: string) {
     if (handler) {
+      const oldToken = getUserEntity()?.Token ?? ''
       const qrData = encodeURIComponent(encodeURIComponent(text))
       const myurl =
         `${handler}?qrData=${qrData}&token=&oldToken=${oldToken}` +

@@ -6,6 +6,7 @@ import { setUpChat } from '@/subjects/chat/setUp'
 import { useMemberEndpoints } from '@/subjects/members/endpoints'
 import { useLeftoverPushes } from '@/subjects/notices/push'
 import { useStudyLeftovers } from '@/subjects/videos/studyTime'
+import { useComeback } from './comeback'
 import { useShellEndpoints } from './endpoints'
 import { useUpdates } from './update'
 import { sendLoginInfo } from './usageRecords'
@@ -20,6 +21,7 @@ export default defineComponent(() => {
   const { POST_DEVICE_URL } = useShellEndpoints()
   const { checkUpdateInfo } = useUpdates()
 
+  useComeback()
   useStudyLeftovers()
   useLeftoverPushes()
   void setUpChat(win, { ...useMemberEndpoints(), ...useChatEndpoints() }, COMMON_HEADER_POST)

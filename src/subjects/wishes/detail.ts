@@ -32,15 +32,28 @@ export function useWish(MicroGuid?: string) {
   })
   const wish = detail.item
 
-  const people = useRows(
-    () => getWrapped(api.GET_WXY_DETAIL_PERSION_API, { Token, MicroGuid, ...FIRST_PAGE }),
-    '还没有人领取',
-  )
+  /** All of them: whoever isn't in the list can't report on the wish. */
+  async function askReceivers() {
+    const ask = (PageIndex: number) =>
+      getWrapped(api.GET_WXY_DETAIL_PERSION_API, { Token, MicroGuid, ...FIRST_PAGE, PageIndex })
+    const first = await ask(1)
+    if (!first.ok) return first
+    const EntityListT = rowsOf(first.body)
+    for (let page = EntityListT, index = 2; page.length === FIRST_PAGE.PageSize; index++) {
+      const answer = await ask(index)
+      if (!answer.ok) return answer
+      const known = EntityListT.map(({ PartyMemberGUID }) => PartyMemberGUID)
+      page = rowsOf(answer.body).filter((one) => !known.includes(one.PartyMemberGUID))
+      EntityListT.push(...page)
+    }
+    return { ...first, body: { ...first.body, EntityListT } }
+  }
+  const people = useRows(askReceivers, '还没有人领取')
 
   const initData = () => void Promise.all([detail.refresh(), people.refresh()])
 
   const isPostSelf = computed(() => isMe(wish.value?.AddUserGuid))
-  // Remembered here, because the list of receivers loads later, and only its first page.
+  // Remembered here, because the list of receivers loads later.
   const justReceived = ref(false)
   const isContainSelf = computed(
     () => justReceived.value || !!people.item.value?.some((one) => isMe(one.PartyMemberGUID)),

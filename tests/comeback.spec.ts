@@ -1,0 +1,76 @@
+import { HILL, SCHOOL } from '../sandbox/seed/branches'
+import { field } from './forms'
+import { expect, test } from './journey'
+import { MEMBER } from './people'
+import { putAway, settled, storedUser } from './phone'
+import { leave, listItem, shown, tap, toTab, toasted } from './screen'
+import { holdAnswer, lastSent } from './services'
+
+// The app stays open for days, and its user comes back to it.
+
+test('who was moved to another branch over night reads and acts for the new one, and goes on typing', async ({
+  page,
+  signIn,
+  sandbox,
+  advance,
+  setTime,
+}) => {
+  await signIn(MEMBER)
+  await settled(sandbox, advance)
+  await toTab(page, '党务')
+  await tap(page, '三会一课')
+  const meetings = shown(page, 'kivo/party/shyk/party_first_parent')
+  await expect(listItem(meetings, '临江村党群服务中心').first()).toBeVisible()
+  await putAway(page, true)
+  await sandbox.move(MEMBER, HILL)
+  await setTime('2026-12-27T08:30')
+  await putAway(page, false)
+  await expect(listItem(meetings, '云山村党群服务中心').first()).toBeVisible()
+
+  await leave(meetings)
+  await tap(page, '学习总结')
+  await field(page, '标题').fill('十二月学习总结')
+  await putAway(page, true)
+  await sandbox.move(MEMBER, SCHOOL)
+  await setTime('2026-12-28T08:30')
+  const { Token } = await storedUser(page)
+  const release = await holdAnswer(sandbox, 'user/login')
+  await putAway(page, false)
+  await field(page, '内容').fill('学习了党章')
+  await release()
+  await expect.poll(async () => (await storedUser(page)).Token).not.toBe(Token)
+  await tap(page, '发布')
+  await toasted(page, '发布成功')
+  expect(await lastSent(sandbox, 'studyexperience/save')).toMatchObject({
+    newsTitle: '十二月学习总结',
+    newsContent: '学习了党章',
+    organizId: String(SCHOOL),
+  })
+})
+
+test('a name that is changed while the user is signed in again stays', async ({
+  page,
+  signIn,
+  sandbox,
+  advance,
+}) => {
+  await signIn(MEMBER)
+  await settled(sandbox, advance)
+  await toTab(page, '我')
+  await shown(page, 'owner/owner_index').getByText('李明辉').click()
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  const data = { LoginName: MEMBER, PassWord: 'sandbox1' }
+  const answer = await page.request.post('/sandbox/user-centre/moru/v1/put/user/login', { data })
+  const reply = await answer.json()
+  const release = await holdAnswer(sandbox, 'user/login', reply)
+  await putAway(page, false)
+  await shown(page, 'personal_center').getByText('姓名').click()
+  await page.getByPlaceholder('请输入你要修改的姓名').fill('李明')
+  await tap(page, '确定')
+  await toasted(page, '修改成功')
+  await release()
+  await expect
+    .poll(() => storedUser(page))
+    .toMatchObject({ Token: reply.Token, EntityT: { TrueName: '李明' } })
+})
