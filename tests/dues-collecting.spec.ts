@@ -155,7 +155,7 @@ test('dues that somebody has paid by card for another are booked for that other'
   )
 })
 
-test('a transfer that the older desk has registered is asked about in the next month', async ({
+test('a transfer that the older desk has registered is asked about in the next month, and no other', async ({
   page,
   openAs,
   openPage,
@@ -176,6 +176,12 @@ test('a transfer that the older desk has registered is asked about in the next m
     await expect(button(page, /^姓名/)).toHaveCount(0)
   }
   expect(await sent(sandbox, REGISTER)).toHaveLength(1)
+
+  await transferred(sandbox, '10.00')
+  await openPage(desks[1])
+  await page.getByText('￥10.00').click()
+  await tap(page, '登记')
+  await expect.poll(() => sent(sandbox, REGISTER)).toHaveLength(2)
 })
 
 test('a transfer is registered also while the statement is slow to load again', async ({

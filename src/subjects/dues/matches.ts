@@ -5,7 +5,7 @@ import type { PersonalPaymentRow } from '@/subjects/cards/records'
 import type { Payment } from './ledger'
 import { fenOf } from './money'
 import { serviceMonth } from './months'
-import type { DuesRegistrationRecord } from './records'
+import type { CollectionTraceRow, DuesRegistrationRecord } from './records'
 
 /** How far the phone's clock may be ahead of the services' clocks. */
 const AHEAD = 2 * 24 * 60 * 60 * 1000
@@ -30,3 +30,7 @@ export const isRegistrationOf = (row: DuesRegistrationRecord, { months, time }: 
       EndYearMonth === serviceMonth(row.EndYearMonth) &&
       row.PostTime >= (fenOf(row.PaymentAmount) === fenOf(PaymentAmount) ? time - AHEAD : time),
   )
+
+/** Whether a registration may have come after a transfer, which the bank may have dated a day late. */
+export const isNewer = ({ PostTime }: DuesRegistrationRecord, { TranDate }: CollectionTraceRow) =>
+  getYMD(PostTime + AHEAD) >= formateJFDate(TranDate)

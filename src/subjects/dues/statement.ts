@@ -2,14 +2,16 @@ import { type PagedList, usePagedList } from '@/components/pagedList'
 import { isSet } from '@/core/flags'
 import { NO_DATAS } from '@/core/messages'
 import { getCurYearMonth } from '@/core/months'
+import { isRefusal, rowsOf } from '@/core/replies'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
-import type { PageWindow } from '@/runtime/window'
+import { useWindow } from '@/runtime/window'
 import { formateJFDate, listPage } from '@/subjects/cards/lists'
 import { useDuesEndpoints } from './endpoints'
+import { isNewer } from './matches'
 import { formMonth } from './months'
 import type { CollectionTraceRow } from './records'
-import { booksAgain } from './registrations'
+import { booksAgain, useDuesMembers, useMemberRegistrations } from './registrations'
 
 const PageSize = 12
 /** Milliseconds for which a tap on a transfer waits for its present state. */
@@ -47,19 +49,29 @@ export const paidFor = ({ DFName, TranMsg }: CollectionTraceRow) =>
  * be older than the registration; where the list doesn't load soon, or has moved on, it counts all the same. Payments by
  * card and the older desk register months without naming a transfer: its row never tells.
  */
-export async function mayRegister(
-  win: PageWindow,
-  list: PagedList<CollectionTraceRow>,
-  row: CollectionTraceRow,
-) {
-  win.wait()
-  await Promise.race([list.reload(), win.sleep(PATIENCE)])
-  win.doneWaiting()
-  const { Status } = list.rows.find(({ TraceID }) => TraceID === row.TraceID) ?? row
-  if (isSet(Status)) return booksAgain(win, '这笔转账已经登记。', '已经登记')
-  const month = formMonth(formateJFDate(row.TranDate).slice(0, 7))
-  return (
-    month >= getCurYearMonth() ||
-    booksAgain(win, `${month && `这是${month}的转账。`}如果已经登记过，`, '无法核对')
-  )
+export function useRegistrable(list: PagedList<CollectionTraceRow>) {
+  const win = useWindow()
+  const duesMembers = useDuesMembers()
+  const registrationsOf = useMemberRegistrations()
+
+  /** A transfer can't be registered when nothing was registered for its member since it came. */
+  async function isUntouched(row: CollectionTraceRow) {
+    const members = await duesMembers(paidFor(row), 50, 1)
+    const named = members.ok ? rowsOf(members.body).filter(({ TrueName }) => TrueName === paidFor(row)) : []
+    if (named.length !== 1) return false
+    const answer = await registrationsOf(named[0]?.PartyMemberID, 1)
+    return answer.ok && !isRefusal(answer.body) && !rowsOf(answer.body).some((one) => isNewer(one, row))
+  }
+
+  return async (row: CollectionTraceRow) => {
+    const month = formMonth(formateJFDate(row.TranDate).slice(0, 7))
+    let isSure = month >= getCurYearMonth()
+    const look = async () => (isSure ||= await isUntouched(row))
+    win.wait()
+    await Promise.race([Promise.all([list.reload(), look()]), win.sleep(PATIENCE)])
+    win.doneWaiting()
+    const { Status } = list.rows.find(({ TraceID }) => TraceID === row.TraceID) ?? row
+    if (isSet(Status)) return booksAgain(win, '这笔转账已经登记。', '已经登记')
+    return isSure || booksAgain(win, `${month && `这是${month}的转账。`}如果已经登记过，`, '无法核对')
+  }
 }
