@@ -288,6 +288,17 @@ test('who comes back to the scanner, even after a video call, scans on', async (
   await camera.evaluate((view: HTMLVideoElement) =>
     (view.srcObject as MediaStream).getTracks().forEach((track) => track.stop()),
   )
+  // The call isn't over yet.
+  await page.evaluate(() => {
+    const { mediaDevices } = navigator
+    mediaDevices.getUserMedia = () => {
+      Reflect.deleteProperty(mediaDevices, 'getUserMedia')
+      return Promise.reject(new DOMException('', 'NotReadableError'))
+    }
+  })
+  await putAway(page, false)
+  await expect(page.getByText('无法打开相机')).toBeVisible()
+  await putAway(page, true)
   await inFrontOfCamera(`SHYKQRCODEPR*&${guid(`meeting ${RIVER} 0`)}`)
   await putAway(page, false)
   await expect(page.getByText('签到成功')).toBeVisible()

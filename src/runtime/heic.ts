@@ -12,6 +12,7 @@ const HEIC = /^ftyp(?:he[iv][cmsx]|mif1|msf1)/
 /** Why there is no photo, and what the user can do. */
 export const HEIC_PROBLEMS = {
   ...CODE_PROBLEMS,
+  lost: '照片读取失败，请重新选择',
   heic: '无法读取HEIC（高效）格式的照片，请换一张，或在相机设置中关闭该格式后重拍',
 }
 export type HeicProblem = keyof typeof HEIC_PROBLEMS

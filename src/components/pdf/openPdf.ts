@@ -4,7 +4,6 @@ import {
   PasswordResponses,
   getDocument,
 } from 'pdfjs-dist/legacy/build/pdf.mjs'
-import workerSrc from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?url'
 import type { Owner } from '@/runtime/owner'
 import { started } from '@/runtime/startedWorker'
 
@@ -36,8 +35,11 @@ export type AskPassword = (again: boolean) => Promise<string | undefined>
 
 /** Starts the renderer, which ends with its owner. The function returned opens a document; it fails if that is no PDF. */
 export async function startRenderer(owner: Owner) {
-  // Once the renderer has failed to start a worker, it opens nothing until the app is started anew.
-  const port = await started(new Worker(workerSrc, { type: 'module' }))
+  // Once the renderer has failed to start a worker, it opens nothing until the app is started anew. Its own file can't
+  // be read before Chrome 94: built as a worker of the app, it can.
+  const port = await started(
+    new Worker(new URL('pdfjs-dist/legacy/build/pdf.worker.min.mjs', import.meta.url), { type: 'module' }),
+  )
   let loading: PDFDocumentLoadingTask | undefined
   owner.whenClosed(() => void Promise.resolve(loading?.destroy()).finally(() => port.terminate()))
 

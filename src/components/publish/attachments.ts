@@ -4,6 +4,7 @@ import { NO_NETWORK } from '@/core/messages'
 import { type FileEntity, type Upload, useUploads } from '@/core/uploads'
 import { readFile, removeFile } from '@/runtime/files'
 import { type Picked, pickFile, pickPicture } from '@/runtime/gallery'
+import { HEIC_PROBLEMS } from '@/runtime/heic'
 import { isIOS, networkConnected } from '@/runtime/phone'
 import { useWindow } from '@/runtime/window'
 import { tellUpload, useOnce } from '../action'
@@ -17,6 +18,9 @@ export interface AttachmentRules {
   /** A HEIC that this browser can't show is sent as a JPEG. */
   photosAsJpeg?: boolean
 }
+
+const BROKEN = '文件信息异常，请重新选择！'
+const PROBLEMS = { full: BROKEN, unavailable: BROKEN, ...HEIC_PROBLEMS }
 
 const MAX_SIZE = 2_097_152
 const tooLarge = ({ size }: Picked) => size > MAX_SIZE && '文件不能大于2M，请重新选择'
@@ -38,7 +42,7 @@ export function useFormAttachments(rules: AttachmentRules = {}) {
     lastOpened = Date.now()
     const file = await win.whileOpen(isIOS() ? pickPicture(win) : pickFile(win, photosAsJpeg))
     if (file.ok) await sendFile.run(file)
-    else if (file.reason !== 'cancelled') await win.alert('文件信息异常，请重新选择！', '提示')
+    else if (file.reason !== 'cancelled') await win.alert(PROBLEMS[file.reason], '提示')
     // The app's copy isn't needed any more. On iOS it is a picture, and the gallery deletes its copies itself.
     if (file.ok && !isIOS()) void removeFile(file.path)
   }

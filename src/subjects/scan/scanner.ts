@@ -28,6 +28,7 @@ export function useScanner(
   async function look() {
     if (!place.value) return
     problem.value = ''
+    camera?.stop()
     camera = openScanner(place.value, win, () => (state.value = 'scanning'))
     const seen = await win.whileOpen(camera.code)
     if (seen.ok) {
@@ -68,6 +69,10 @@ export function useScanner(
 
   win.onShown(look)
   win.onHidden(rest)
+  // The call that had the camera is over, or the user has allowed it in the settings.
+  win.onResumed(() => {
+    if (problem.value && win.isInSight()) void look()
+  })
   return { problem, state, choosePicture, fromDCIM }
 }
 
