@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test'
 import { field } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
-import { tap, toasted } from './screen'
+import { store, storedUser } from './phone'
+import { leave, shown, tap, toasted } from './screen'
 import { lastSent } from './services'
 
 async function paste(page: Page, text: string) {
@@ -44,6 +45,20 @@ test('a number copied from the contacts replaces the one in its field, and is co
   await tap(page, '提交')
   await toasted(page, '发布成功!')
   expect(await lastSent(sandbox, 'feedback/save')).toMatchObject({ phone: '13700000005' })
+})
+
+test('a number that the record holds in groups is sent without them, and Back doesn’t ask about it', async ({
+  page,
+  openAs,
+  openPage,
+}) => {
+  await openAs(MEMBER, 'owner/owner_about')
+  const user = await storedUser(page)
+  user.EntityT.Mobile = '138 0000 0001'
+  await store(page, 'local:UserLoginResposeStr', JSON.stringify(user))
+  await openPage('owner/owner_user_reback')
+  await expect(field(page, '电话号码')).toHaveValue(MEMBER)
+  await leave(shown(page, 'owner/owner_user_reback'))
 })
 
 test('a number waits for the word that is being composed, and the cross empties a field in the midst of it', async ({

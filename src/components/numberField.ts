@@ -1,4 +1,6 @@
 import { type Ref, watch } from 'vue'
+import { useWindow } from '@/runtime/window'
+import { changeSaved } from './unsaved'
 
 /**
  * Tidies a field's number as it comes in, typed, pasted or from a draft. Returns the input's `@input.capture`.
@@ -7,7 +9,12 @@ import { type Ref, watch } from 'vue'
  * further digit, but another whole number replaces the one in it.
  */
 export function useNumberField(model: Ref<string>, tidied: (text: string) => string, length: number) {
-  watch(model, (text) => (model.value = tidied(text)), { immediate: true })
+  const win = useWindow()
+  function tidy(text: string) {
+    const number = tidied(text)
+    if (number !== text) changeSaved(win, () => (model.value = number))
+  }
+  watch(model, tidy, { immediate: true })
 
   return (event: Event) => {
     // What is still being composed must stay as it is. Its end is an event of its own.

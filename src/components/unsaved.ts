@@ -8,9 +8,17 @@ interface Entries {
 
 const entriesOf = new WeakMap<PageWindow, Set<Entries>>()
 
+const isSaved = ({ entered, saved }: Entries) => JSON.stringify(entered()) === saved
+
 /** Whether the user has entered something in the window that isn't saved yet. */
-export const hasUnsaved = (win: PageWindow) =>
-  [...(entriesOf.get(win) ?? [])].some(({ entered, saved }) => JSON.stringify(entered()) !== saved)
+export const hasUnsaved = (win: PageWindow) => ![...(entriesOf.get(win) ?? [])].every(isSaved)
+
+/** Makes a change that isn't the user's: what counted as saved still does. */
+export function changeSaved(win: PageWindow, change: () => void) {
+  const saved = [...(entriesOf.get(win) ?? [])].filter(isSaved)
+  change()
+  for (const entries of saved) entries.saved = JSON.stringify(entries.entered())
+}
 
 /**
  * Makes Back ask before it drops unsaved entries. Each form and field of a window may add its own. Returns a function

@@ -88,6 +88,8 @@ test.each([
   ['１２．５', '12.5'],
   ['12，5', '12.5'],
   ['1,250.00', '1250.00'],
+  ['1，250.00', '1250.00'],
+  ['1,', '1'],
 ])('an amount typed as %j is %j', (typed, amount) => {
   expect(withPoint(typed)).toBe(amount)
 })

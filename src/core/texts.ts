@@ -5,9 +5,13 @@ export const trim = (text: Text) => text?.trim() ?? ''
 /** For phone numbers, which may be typed in groups. */
 export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
-/** A typed amount with plain figures and a plain point: Chinese keyboards write 12.5 as "12。5", too. */
+/**
+ * A typed amount with plain figures and a plain point: Chinese keyboards write 12.5 as "12。5", too. A plain comma only
+ * parts thousands, also while the figures behind it are still to come.
+ */
 export const withPoint = (amount: string) =>
   amount
+    .replaceAll(',', '')
     .normalize('NFKC')
     .replace(/,(?=\d{3})/g, '')
     .replace(/[。,]/g, '.')
