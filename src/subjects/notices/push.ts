@@ -26,6 +26,9 @@ const KINDS = {
 const FROM_PHONE = 2
 const PUSHED = 101
 
+/** The meetings and theme days that were published here since the app was opened. */
+const published = new Set<string>()
+
 /**
  * Sends a message about a new meeting or theme day to members' notice centres. Until it is answered,
  * `resend` tries again.
@@ -40,6 +43,7 @@ export function useNoticePush(kind: keyof typeof KINDS) {
 
   /** Runs on after the window has closed. */
   async function sameToNotice(ForeignGuid: string, title: string, UserList: NoticePushUser[], text = title) {
+    published.add(ForeignGuid)
     const answered = await post({
       ForeignGuid,
       NoticeTitle: title,
@@ -95,7 +99,9 @@ export function listedNotice(list: Answer<StateReply<unknown, ListedNotice>>, ti
   if (!list.ok) return undefined
   const { EntityListT, SystemTime } = list.body
   const found = listed(EntityListT).find(
-    ({ ThemeTitle, StartTime, PostTime, AddTime }) =>
+    ({ Guid, ThemeTitle, StartTime, PostTime, AddTime }) =>
+      // Two groups may meet at the same time under the same title.
+      !published.has(Guid) &&
       String(ThemeTitle).trim() === title.trim() &&
       getYMDHMDate(StartTime) === start &&
       !(Number(SystemTime) - Number(PostTime ?? AddTime) > LATELY),
