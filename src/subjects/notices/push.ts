@@ -7,7 +7,7 @@ import { getPartyMemberInfo } from '@/core/records'
 import { type Coded, type StateReply, _SUCCESS, listed, succeeded } from '@/core/replies'
 import { useServices } from '@/core/services'
 import { type Answer, mayHaveArrived, request } from '@/runtime/request'
-import { useWindow } from '@/runtime/window'
+import { type PageWindow, useWindow } from '@/runtime/window'
 import { useNoticeEndpoints } from './endpoints'
 import { tellDeleted } from './windows'
 
@@ -95,7 +95,18 @@ const LATELY = 10 * 60_000
  * For a new notice whose answer is lost: what the service would have answered, if the notice stands in its branch's
  * list. Otherwise nobody would tell the participants.
  */
-export function listedNotice(list: Answer<StateReply<unknown, ListedNotice>>, title: string, start: string) {
+export async function listedNotice(
+  { sleep }: Pick<PageWindow, 'sleep'>,
+  ask: () => Promise<Answer<StateReply<unknown, ListedNotice>>>,
+  title: string,
+  start: string,
+) {
+  let list = await ask()
+  // A connection that broke with the answer is often back some seconds later.
+  for (let tries = 1; !list.ok && tries < 8; tries++) {
+    await sleep(1000)
+    list = await ask()
+  }
   if (!list.ok) return undefined
   const { EntityListT, SystemTime } = list.body
   const found = listed(EntityListT).find(
