@@ -153,7 +153,6 @@ test('who leaves to see whether a notice has arrived finds all of it in the form
   await tap(form, '发布')
   await answer(page, '请先到通知公告查看')
   await pressBack(page)
-  await answer(page, '还没有保存')
   await expect(notices).toHaveCount(1)
 
   await tap(page, '发布')
