@@ -146,7 +146,6 @@ test('no document goes out without the members: they are asked for again', async
   await expect(dialog(page)).toContainText('请先到文件列表查看')
   await tap(dialog(page), '确定')
   await pressBack(page)
-  await answer(page, '填写的内容还没有保存')
   await expect(card(page, '夏收值班')).toHaveCount(1)
 })
 

@@ -60,7 +60,7 @@ test('a letter comes back until it has surely arrived, but only to its delegate,
       await tap(page, '确定')
       await answer(page, '内容可能已经提交')
       await pressBack(page)
-      await answer(page, '还没有保存')
+      await expect(letter(page)).toHaveCount(0)
       return TEXT
     },
     async 'the app was ended while it was sent'() {

@@ -246,7 +246,6 @@ test('the posts keep their place when the form was only looked at, and a comment
   await tap(view(page, 'mqsd_detail'), '发布')
   await expect(listItem(page, '已安排处理')).toHaveCount(1)
   await pressBack(page)
-  await answer(page, '内容尚未发布，确定退出吗？')
   await expect(post).toBeInViewport()
 })
 

@@ -127,11 +127,17 @@ test.describe('an administrator', () => {
     await field(page, '验证码').fill('123456')
     await field(page, '手机号').fill('13700000021')
     await expect(field(page, '验证码')).toHaveCount(0)
+    await failOnce(sandbox, 'addto/partymember')
+    await tap(page, '添加')
+    await answer(page, '添加党员失败')
+    await leaveByHeader(part(page, 'owner_add_partymeber'))
+    await tap(page, '添加党员')
     await tap(page, '添加')
     await toasted(page, '添加成功')
-    expect(await sent(sandbox, 'addto/partymember')).toMatchObject([
+    expect((await sent(sandbox, 'addto/partymember')).slice(-1)).toMatchObject([
       {
         Mobile: '13700000021',
+        ValidateMobileToken: expect.stringMatching(/./),
         GenderCode: 2,
         NationName: '回族',
         IsFlowMember: 100,

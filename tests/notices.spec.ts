@@ -153,7 +153,6 @@ test('who leaves to see whether a notice has arrived finds all of it in the form
   await tap(form, '发布')
   await answer(page, '请先到通知公告查看')
   await pressBack(page)
-  await answer(page, '还没有保存')
   await expect(notices).toHaveCount(1)
 
   await tap(page, '发布')
@@ -380,6 +379,13 @@ for (const [what, list, write, publication, listing] of [
     await expect.poll(told).toMatchObject([{ UserList: [{ UserName: '李明辉' }] }])
     await expect.poll(() => storedKeys(page, 'SameToNotice')).toEqual([])
     expect(await sent(sandbox, publication)).toHaveLength(3)
+
+    // Another group meets at the same time: its notice, which gets lost, isn't taken for the first.
+    await write(page)
+    await page.route(`**/*${publication}*`, (route) => route.abort('connectionreset'), { times: 1 })
+    await publish()
+    await answer(page, '内容可能已经提交')
+    expect(await told()).toHaveLength(1)
   })
 
 test('members are told of what was published without a network once it is back, and by the next start', async ({

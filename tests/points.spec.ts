@@ -648,7 +648,6 @@ test.describe('at the end of a year', () => {
     await tap(form(page), '确定')
     await tap(dialog(page), '确定')
     await pressBack(page)
-    await tap(dialog(page), '确定')
     await expect(shown(page, 'myapply_score_list').getByRole('listitem').first()).toHaveText(
       /2018年12月\s*90.00/,
     )

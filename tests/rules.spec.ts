@@ -31,7 +31,6 @@ test('after a lost answer the list that the user is sent to shows what has arriv
   await expect(dialog(page)).toContainText('内容可能已经提交。请先到党务公开列表查看，以免重复提交。')
   await tap(dialog(page), '确定')
   await page.evaluate(() => history.back())
-  await tap(dialog(page), '确定')
   await expect(listItem(shown(page, OPENNESS), '十二月党费决算')).toHaveCount(1)
 })
 

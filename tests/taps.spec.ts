@@ -112,7 +112,6 @@ test('a send holds its window against back and reload, and a time-out says where
   await answer(page, '内容可能已经提交。请先到党务公开列表查看')
   await expect(form.getByPlaceholder('请输入标题')).toHaveValue('一月财务公开')
   await tap(form, '返回')
-  await answer(page, '填写的内容还没有保存，确定要离开吗？')
   await expect(form).toHaveCount(0)
 })
 

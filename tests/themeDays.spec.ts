@@ -348,7 +348,6 @@ test("next year's plan stands in the list that follows, also when its answer is 
   await tap(view(page, 'ztdr_plan_publish_parent').locator('header'), '发布')
   await answer(page, '请先到活动计划查看')
   await pressBack(page)
-  await answer(page, '确定退出吗')
   await expect(button(page, '2027')).toBeVisible()
   await expect(listItem(plans, '迎新春')).toHaveCount(1)
 
@@ -400,7 +399,6 @@ test("a colleague's summary is never replaced unseen", async ({ page, openAs, ot
   await tap(slower, '发布')
   await answer(slower, '内容可能已经提交')
   await pressBack(slower)
-  await answer(slower, '内容尚未发布')
   await expect(view(slower, 'ztdr_detail')).toContainText('我们清理了巷子')
   // It has arrived: a draft would say that it hasn't.
   await expect(button(slower, '纪要草稿')).toHaveCount(0)

@@ -77,6 +77,9 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
   })
 }
 
+/** Whether the entries of a window come back when it has been left. */
+export const comesBack = (win: PageWindow) => !!keptOf.get(win)?.outlast
+
 /** To be called once a window's entries have been sent, unless they surely haven't arrived. */
 export function settleEntries(win: PageWindow, haveArrived: boolean) {
   const kept = keptOf.get(win)

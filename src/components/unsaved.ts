@@ -1,5 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { type PageWindow, useWindow } from '@/runtime/window'
+import { comesBack } from './restored'
 
 interface Entries {
   entered: () => unknown
@@ -31,7 +32,8 @@ export function useUnsaved(entered: () => unknown, question = '填写的内容�
   entriesOf.set(win, all.add(own))
   onScopeDispose(() => all.delete(own))
   win.onBack(async () => {
-    if (!hasUnsaved(win) || (await win.confirm(question))) win.leave()
+    // Whoever is told to look whether a form has arrived loses nothing by it.
+    if (!hasUnsaved(win) || comesBack(win) || (await win.confirm(question))) win.leave()
   })
   return () => void (own.saved = JSON.stringify(entered()))
 }

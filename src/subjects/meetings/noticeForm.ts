@@ -123,16 +123,16 @@ export function useNoticeForm(guid?: string) {
     notice.Person = person
   })
 
-  async function look() {
-    const list = await post(api.SHYK_NOTICE_LIST, {
+  function look() {
+    const query = {
       OrganizGloabId: getPartyMemberInfo()?.OrganizGloabId,
       MeetingType: notice.MeetingType,
       MeetingStatus: 0,
       RangeType: 0,
       PageIndex: 1,
       PageSize: 10,
-    })
-    return listedNotice(list, notice.ThemeTitle, notice.StartTime)
+    }
+    return listedNotice(win, () => post(api.SHYK_NOTICE_LIST, query), notice.ThemeTitle, notice.StartTime)
   }
 
   const { run: publish } = useAction({

@@ -93,7 +93,7 @@ export function useNewMember() {
     const pending = await getCachePartyMemberByPhoneNumber(draft.Mobile, NEW_MEMBER)
     Object.assign(form, draft)
     // Without a stored verification nothing is known of the phone's account, so it is checked again.
-    form.showVreCode = draft.showVreCode === NEEDS_CODE && !pending ? UNVERIFIED : draft.showVreCode
+    if (!pending) form.showVreCode = UNVERIFIED
     if (pending) proof.pending = pending
     restored.value = true
     markKept()

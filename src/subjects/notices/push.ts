@@ -7,7 +7,7 @@ import { getPartyMemberInfo } from '@/core/records'
 import { type Coded, type StateReply, _SUCCESS, listed, succeeded } from '@/core/replies'
 import { useServices } from '@/core/services'
 import { type Answer, mayHaveArrived, request } from '@/runtime/request'
-import { useWindow } from '@/runtime/window'
+import { type PageWindow, useWindow } from '@/runtime/window'
 import { useNoticeEndpoints } from './endpoints'
 import { tellDeleted } from './windows'
 
@@ -26,6 +26,9 @@ const KINDS = {
 const FROM_PHONE = 2
 const PUSHED = 101
 
+/** The meetings and theme days that were published here since the app was opened. */
+const published = new Set<string>()
+
 /**
  * Sends a message about a new meeting or theme day to members' notice centres. Until it is answered,
  * `resend` tries again.
@@ -40,6 +43,7 @@ export function useNoticePush(kind: keyof typeof KINDS) {
 
   /** Runs on after the window has closed. */
   async function sameToNotice(ForeignGuid: string, title: string, UserList: NoticePushUser[], text = title) {
+    published.add(ForeignGuid)
     const answered = await post({
       ForeignGuid,
       NoticeTitle: title,
@@ -91,11 +95,24 @@ const LATELY = 10 * 60_000
  * For a new notice whose answer is lost: what the service would have answered, if the notice stands in its branch's
  * list. Otherwise nobody would tell the participants.
  */
-export function listedNotice(list: Answer<StateReply<unknown, ListedNotice>>, title: string, start: string) {
+export async function listedNotice(
+  { sleep }: Pick<PageWindow, 'sleep'>,
+  ask: () => Promise<Answer<StateReply<unknown, ListedNotice>>>,
+  title: string,
+  start: string,
+) {
+  let list = await ask()
+  // A connection that broke with the answer is often back some seconds later.
+  for (let tries = 1; !list.ok && tries < 8; tries++) {
+    await sleep(1000)
+    list = await ask()
+  }
   if (!list.ok) return undefined
   const { EntityListT, SystemTime } = list.body
   const found = listed(EntityListT).find(
-    ({ ThemeTitle, StartTime, PostTime, AddTime }) =>
+    ({ Guid, ThemeTitle, StartTime, PostTime, AddTime }) =>
+      // Two groups may meet at the same time under the same title.
+      !published.has(Guid) &&
       String(ThemeTitle).trim() === title.trim() &&
       getYMDHMDate(StartTime) === start &&
       !(Number(SystemTime) - Number(PostTime ?? AddTime) > LATELY),

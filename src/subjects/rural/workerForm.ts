@@ -1,4 +1,4 @@
-import { toRefs } from 'vue'
+import { computed, toRefs } from 'vue'
 import { useRestored } from '@/components/restored'
 import { isCardNo, isPoneAvailable } from '@/core/checks'
 import { html2Escape } from '@/core/texts'
@@ -93,7 +93,11 @@ export function useWorkerForm() {
   const { entries } = form
   // Not the identity number.
   const { idCard: _, ...others } = toRefs(entries)
-  useRestored('labour', others)
+  const portrait = computed({
+    get: () => photo.address,
+    set: (address) => Object.assign(photo, { shown: address, address }),
+  })
+  useRestored('labour', { ...others, portrait })
 
   win.on(setInfo, ({ openerId, dataInfo }) => {
     const pick = PICKS[openerId]

@@ -86,10 +86,10 @@ export function useNoticeForm(Guid?: string, month = '') {
     if (month) Object.assign(form, { planTime: formateDateYYYYMtoYYYYMM(month), planGuid: '' })
   }
 
-  async function look() {
+  function look() {
     const own = { OrganizCode: '', IsMyorganiz: 1, ThemeType: 0 }
-    const list = await getWrapped(api.ZTDR_LIST, { Token, ...own, Keyword: '', PageIndex: 1, PageSize })
-    return listedNotice(list, form.themeTitle, form.start_date)
+    const query = { Token, ...own, Keyword: '', PageIndex: 1, PageSize }
+    return listedNotice(win, () => getWrapped(api.ZTDR_LIST, query), form.themeTitle, form.start_date)
   }
 
   const { run } = useThemeDayAction({

@@ -3,6 +3,7 @@ import { useAction } from '@/components/action'
 import { useDetail } from '@/components/detail'
 import { unlessRefused } from '@/components/failure'
 import { useForm } from '@/components/form'
+import { useRestored } from '@/components/restored'
 import { getYMDHMDate } from '@/core/dates'
 import { failureText } from '@/core/messages'
 import { rowsOf } from '@/core/replies'
@@ -74,6 +75,7 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
   })
 
   watch(plan, (loaded) => begin(taken(loaded)))
+  useRestored(trainingPlanId === undefined ? `training_plan_${classGradeId}` : undefined, entries)
 
   const { run: remove } = useAction({
     confirm: ['是否确定删除?', '基沃先锋提示'],

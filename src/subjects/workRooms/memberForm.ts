@@ -1,6 +1,7 @@
-import { ref } from 'vue'
+import { ref, toRefs } from 'vue'
 import { useAction } from '@/components/action'
 import { useForm } from '@/components/form'
+import { useRestored } from '@/components/restored'
 import { useUnsaved } from '@/components/unsaved'
 import { getUserEntity } from '@/core/records'
 import { entitiesToUtf16, utf16toEntities } from '@/core/texts'
@@ -47,6 +48,7 @@ export function useMemberForm(WorkroomGuid?: string, member?: WorkRoomMember) {
     done: () => finish('保存成功!'),
   })
   useUnsaved(() => credential.value)
+  useRestored(member ? undefined : `room_entry_${WorkroomGuid}`, { ...toRefs(entries), credential })
 
   /** 1 takes the member in; 0 refuses or removes them. */
   const { run: decide } = useAction({
