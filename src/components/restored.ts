@@ -12,8 +12,14 @@ interface Kept {
   draft?: unknown
 }
 
-/** Where the entries of each window are kept, and whether they outlast it. */
-const keptOf = new WeakMap<PageWindow, { places: string[]; outlast: boolean }>()
+interface OfWindow {
+  places: string[]
+  /** What was sent, as long as nobody knows whether it has arrived: the entries then outlast their window. */
+  sent?: string
+}
+
+const keptOf = new WeakMap<PageWindow, OfWindow>()
+const storedOf = ({ places }: OfWindow) => JSON.stringify(places.map(cache.get))
 
 /**
  * Phones end a browser in the background, and ask nobody: what was entered by then stands in the form when it is opened
@@ -33,7 +39,7 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
   // What was written signed out, with a name and a phone, isn't for whoever signs in next.
   const places = `${TAG_USER_CACHE}entered_${getUserEntity()?.EntityT.Guid ?? ''}_${key}#`
   const place = places + Math.random().toString(36).slice(2)
-  const ofWindow = keptOf.get(win) ?? { places: [], outlast: false }
+  const ofWindow: OfWindow = keptOf.get(win) ?? { places: [] }
   keptOf.set(win, ofWindow)
   ofWindow.places.push(place)
   let isOpen = true
@@ -73,17 +79,23 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
   watch(() => [entries, draft?.value], keep, { deep: true })
   win.whenClosed(() => {
     isOpen = false
-    if (!ofWindow.outlast) cache.remove(place)
+    if (!ofWindow.sent) cache.remove(place)
   })
 }
 
-/** Whether the entries of a window come back when it has been left. */
-export const comesBack = (win: PageWindow) => !!keptOf.get(win)?.outlast
+/**
+ * Whether nothing is lost when a window is left: its entries have been sent, or come back. What was changed since may not:
+ * some forms don't open again once the first entries have arrived.
+ */
+export function outlasts(win: PageWindow) {
+  const kept = keptOf.get(win)
+  return !!kept?.sent && kept.sent === storedOf(kept)
+}
 
 /** To be called once a window's entries have been sent, unless they surely haven't arrived. */
 export function settleEntries(win: PageWindow, haveArrived: boolean) {
   const kept = keptOf.get(win)
   if (!kept) return
-  kept.outlast = !haveArrived
+  kept.sent = haveArrived ? undefined : storedOf(kept)
   if (haveArrived) kept.places.forEach(cache.remove)
 }

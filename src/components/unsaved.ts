@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { type PageWindow, useWindow } from '@/runtime/window'
-import { comesBack } from './restored'
+import { outlasts } from './restored'
 
 interface Entries {
   entered: () => unknown
@@ -33,7 +33,7 @@ export function useUnsaved(entered: () => unknown, question = '填写的内容�
   onScopeDispose(() => all.delete(own))
   win.onBack(async () => {
     // Whoever is told to look whether a form has arrived loses nothing by it.
-    if (!hasUnsaved(win) || comesBack(win) || (await win.confirm(question))) win.leave()
+    if (!hasUnsaved(win) || outlasts(win) || (await win.confirm(question))) win.leave()
   })
   return () => void (own.saved = JSON.stringify(entered()))
 }
