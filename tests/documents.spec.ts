@@ -196,6 +196,8 @@ test('a document that is only the film of another site leads to it', async ({ pa
   await expect(site(page).getByRole('button', { name: '播放' })).toBeVisible()
   await pressBack(page)
   await expect(detail(page).getByRole('link')).toHaveText('点击观看视频')
+  // The detail may still be loading again.
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
 })
 
 for (const [whose, address] of [
