@@ -2,7 +2,6 @@ type Text = string | null | undefined
 
 export const trim = (text: Text) => text?.trim() ?? ''
 
-/** For phone numbers, which may be typed in groups. */
 export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
 /**

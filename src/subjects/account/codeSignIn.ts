@@ -3,7 +3,6 @@ import { passes, useOnce } from '@/components/action'
 import { getUserEntity } from '@/core/records'
 import { useRequests } from '@/core/requests'
 import { useServices } from '@/core/services'
-import { withoutBlanks } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { NO_CONSENT } from './constants'
 import { LOGIN_BY_SMS } from './credential'
@@ -29,7 +28,7 @@ export function useCodeSignIn() {
     ])
     if (!checked) return
     win.wait('正在加载...')
-    const LoginName = withoutBlanks(phone.value)
+    const LoginName = phone.value
     const sent = {
       Token,
       LoginName,

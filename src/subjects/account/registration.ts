@@ -1,7 +1,6 @@
 import { ref } from 'vue'
 import { passes, useOnce } from '@/components/action'
 import { useServices } from '@/core/services'
-import { withoutBlanks } from '@/core/texts'
 import { useWindow } from '@/runtime/window'
 import { LOGIN_BY_SMS } from './credential'
 import { useAccountEndpoints } from './endpoints'
@@ -25,7 +24,7 @@ export function useRegistration() {
     ])
     if (!checked) return
     win.wait('正在加载...')
-    const Mobile = withoutBlanks(phone.value)
+    const Mobile = phone.value
     const ValidateCode = code.value
     const query = { Token, Mobile, ValidateCode }
     const answer = await win.request(REGISTER_URL, { wrapped: true, query, timeout: 0 })

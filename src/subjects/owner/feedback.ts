@@ -45,7 +45,6 @@ export function useFeedback() {
 
   function postMetting() {
     entries.userName = withoutBlanks(entries.userName)
-    entries.phone = withoutBlanks(entries.phone)
     entries.content = withoutBlanks(entries.content)
     void submit()
     // If the text was too long, the checks have just refused it. It is cut for the next attempt.

@@ -2,7 +2,7 @@ import { lookAgain } from '@/components/freshness'
 import { useRecovery } from '@/components/recovery'
 import { getPartyMemberInfo } from '@/core/records'
 import { userRoles } from '@/core/roles'
-import { LONG_AWAY } from '@/runtime/changes'
+import { wasLongAway } from '@/runtime/changes'
 import { local } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { isRenewalDue, renewSignIn } from '@/subjects/account/renewal'
@@ -20,7 +20,6 @@ function standing() {
  */
 export function useComeback() {
   const win = useWindow()
-  let leftAt = Infinity
 
   async function signInAgain() {
     // A password that is no longer valid is asked for at the next start. Tried again and again, it could lock the account.
@@ -30,9 +29,8 @@ export function useComeback() {
     if (standing() !== before) lookAgain()
   }
 
-  win.onPaused(() => (leftAt = Date.now()))
   win.onResumed(() => {
-    if (isRenewalDue() || Date.now() - leftAt > LONG_AWAY) void signInAgain()
+    if (isRenewalDue() || wasLongAway()) void signInAgain()
   })
   useRecovery(() => (isRenewalDue() ? 'due' : ''), signInAgain)
 }
