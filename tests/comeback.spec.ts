@@ -48,7 +48,7 @@ test('who was moved to another branch over night reads and acts for the new one,
   })
 })
 
-test('a name that is changed while the user is signed in again stays', async ({
+test('who comes back thirty times is signed in again only once they were moved, or their sign-in has ended', async ({
   page,
   signIn,
   sandbox,
@@ -56,10 +56,44 @@ test('a name that is changed while the user is signed in again stays', async ({
 }) => {
   await signIn(MEMBER)
   await settled(sandbox, advance)
+  const count = async (path: string) => (await sandbox.requests(path)).length
+  const signIns = await count('user/login')
+  async function comeBack() {
+    const looks = await count('partymeber/memberguid')
+    await putAway(page, true)
+    await advance(6 * 60_000)
+    await putAway(page, false)
+    await expect.poll(() => count('partymeber/memberguid')).toBeGreaterThan(looks)
+  }
+  for (let times = 0; times < 30; times++) await comeBack()
+  expect(await count('user/login')).toBe(signIns)
+
+  await sandbox.move(MEMBER, HILL)
+  await comeBack()
+  await expect.poll(() => count('user/login')).toBe(signIns + 1)
+  await comeBack()
+  expect(await count('user/login')).toBe(signIns + 1)
+
+  await sandbox.fault('partymeber/memberguid', { status: 401, times: 1 })
+  const { Token } = await storedUser(page)
+  await comeBack()
+  await expect.poll(async () => (await storedUser(page)).Token).not.toBe(Token)
+  expect(await count('user/login')).toBe(signIns + 2)
+})
+
+test('a name that is changed while the user is signed in again stays', async ({
+  page,
+  signIn,
+  sandbox,
+  advance,
+  setTime,
+}) => {
+  await signIn(MEMBER)
+  await settled(sandbox, advance)
   await toTab(page, '我')
   await shown(page, 'owner/owner_index').getByText('李明辉').click()
   await putAway(page, true)
-  await advance(6 * 60_000)
+  await setTime('2026-12-27T08:30')
   const data = { LoginName: MEMBER, PassWord: 'sandbox1' }
   const answer = await page.request.post('/sandbox/user-centre/moru/v1/put/user/login', { data })
   const reply = await answer.json()

@@ -1,20 +1,25 @@
 import { onBeforeMount, ref } from 'vue'
 import { lookAgain, useFreshness } from '@/components/freshness'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
-import { UNKNOWN_CALLER, codeOf, entityOf } from '@/core/replies'
+import { UNKNOWN_CALLER, codeOf, entityOf, isAnswered } from '@/core/replies'
 import { isPartyer } from '@/core/roles'
 import { updatePartyInfo } from '@/subjects/members/ownRecord'
 import { renewSignIn } from './renewal'
 import { isVisitor } from './session'
 
-/** Updates the signed-in member's stored record. Whoever has left the branch has none: a new sign-in tells their roles. */
+/**
+ * Updates the signed-in member's stored record. Whoever has left the branch has none: a new sign-in tells their roles.
+ * False without an answer.
+ */
 export async function renewMember(wrapped?: boolean) {
-  if (!isPartyer()) return
+  if (!isPartyer()) return true
   const answer = await updatePartyInfo(wrapped)
-  if (!answer?.ok || entityOf(answer.body) || codeOf(answer) === UNKNOWN_CALLER) return
+  if (!answer?.ok || entityOf(answer.body) || codeOf(answer) === UNKNOWN_CALLER)
+    return !answer || isAnswered(answer)
   await renewSignIn()
   // Other pages still show the branch that the user has left.
   if (!isPartyer()) lookAgain()
+  return true
 }
 
 /** By user, when a refusal has last led to a new sign-in. */

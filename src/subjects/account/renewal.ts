@@ -3,8 +3,12 @@ import { fetchCode } from '@/runtime/pages'
 
 /** By user. */
 const underWay = new Map<string | undefined, Promise<boolean>>()
-/** The users whose last sign-in got no answer. */
-const unanswered = new Set<string | undefined>()
+
+/** Milliseconds. More often isn't asked: a service may count sign-ins, tell the user of each, or end their other phone's. */
+const HALF_A_DAY = 12 * 60 * 60_000
+const startedAt = Date.now()
+/** By user; `-Infinity` when the last sign-in got no answer. */
+const signedInAt = new Map<string | undefined, number>()
 
 const present = () => getUserEntity()?.EntityT.Guid
 
@@ -12,8 +16,7 @@ const present = () => getUserEntity()?.EntityT.Guid
 async function signInAgain(user?: string) {
   const fetched = await fetchCode(() => import('./silentSignIn'))
   const isAnswered = fetched.ok && (await fetched.code.signInSilently())
-  if (isAnswered) unanswered.delete(user)
-  else unanswered.add(user)
+  signedInAt.set(user, isAnswered ? Date.now() : -Infinity)
   return isAnswered
 }
 
@@ -28,9 +31,9 @@ export function renewSignIn() {
   return signIn
 }
 
-export const isRenewalDue = () => unanswered.has(present())
+export const isRenewalDue = () => Math.abs(Date.now() - (signedInAt.get(present()) ?? startedAt)) > HALF_A_DAY
 
-/** Waits for the sign-in that is under way, if any. One that got no answer is tried again. */
+/** Waits for the sign-in that is under way, if any. One that is due, as it got no answer, is made now. */
 export async function awaitRenewal() {
   if (isRenewalDue() || underWay.has(present())) await renewSignIn()
 }

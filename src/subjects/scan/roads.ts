@@ -9,7 +9,7 @@ import { noteChange } from '@/runtime/changes'
 import { phone } from '@/runtime/phone'
 import { type Answer, mayHaveArrived } from '@/runtime/request'
 import { useWindow } from '@/runtime/window'
-import { lookForBranch } from '@/subjects/account/ownMember'
+import { lookForBranch, renewMember } from '@/subjects/account/ownMember'
 import { awaitRenewal } from '@/subjects/account/renewal'
 import { closeBehind, openSignIn } from '@/subjects/account/windows'
 import { NO_PLACE } from '@/subjects/meetings/constants'
@@ -20,7 +20,7 @@ import { readScanned } from './scanned'
 
 const NO_MEETING = '对不起，您没有权限参加此次会议！'
 
-/** Milliseconds that a scanned code waits for a sign-in that is just being renewed: its address needs the new token. */
+/** Milliseconds that a scanned code waits for a sign-in that is just being renewed. */
 const PATIENCE = 3000
 
 /** Why a scan came to nothing. Some refusals come under the code of success. `failure` is for what never arrived. */
@@ -48,9 +48,15 @@ export function useScanRoads() {
     latitude = String(position.latitude)
   })
 
+  /** Nothing renews a token that stands in an address: there a request of the app's own finds out whether it has ended. */
+  async function renewal(text: string) {
+    await awaitRenewal()
+    if (handler && readScanned(text).kind === 'other') await renewMember(true)
+  }
+
   async function dealResult(text: string) {
     win.wait()
-    await win.whileOpen(Promise.race([awaitRenewal(), win.sleep(PATIENCE)]))
+    await win.whileOpen(Promise.race([renewal(text), win.sleep(PATIENCE)]))
     win.doneWaiting()
     const scanned = readScanned(text)
     switch (scanned.kind) {
