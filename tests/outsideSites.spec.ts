@@ -1,6 +1,6 @@
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { storedUser, withoutNavigationApi } from './phone'
+import { store, storedUser, withoutNavigationApi } from './phone'
 import { pressBack, shown, site, tap, toasted } from './screen'
 import { html } from './services'
 
@@ -47,9 +47,13 @@ test("the user's token goes neither to another browser nor to a foreign console"
   await toasted(page, '登录失败，请稍后重试！')
   expect(asked).toEqual([])
 
+  const user = await storedUser(page)
   await openPage('public/webview', {
-    myurl: `https://own.example/deal?qrData=1&oldToken=${(await storedUser(page)).Token}&a=2`,
+    myurl: `https://own.example/deal?qrData=1&oldToken=${user.Token}&a=2`,
   })
+  await expect(site(page).getByText('网站')).toBeVisible()
+  // Signed in again meanwhile. The earlier token may still be good.
+  await store(page, 'local:UserLoginResposeStr', JSON.stringify({ ...user, Token: 'newer' }))
   const opened = context.waitForEvent('page')
   await tap(page, '在浏览器中打开')
   await expect(await opened).toHaveURL('https://own.example/deal?qrData=1&oldToken=&a=2')

@@ -1,5 +1,5 @@
 import { type Address, parseAddress } from '@/runtime/address'
-import { getSystemUrlEntityList, getUserEntity } from './records'
+import { getSystemUrlEntityList, tokensRead } from './records'
 import { getSystemUrl } from './services'
 import { settings } from './settings'
 
@@ -45,8 +45,8 @@ export function mayHaveToken(address: string, path: RegExp, isOwn = isOwnService
   return path.test(url.pathname) && ['', '?format=json'].includes(url.search)
 }
 
-/** An address without the user's token: another browser would keep that in its history. */
-export function withoutToken(address: string) {
-  const token = getUserEntity()?.Token
-  return token ? address.replaceAll(token, '').replaceAll(encodeURIComponent(token), '') : address
-}
+/** An address without any token that the app has had since its start: another browser would keep it in its history. */
+export const withoutToken = (address: string) =>
+  [...tokensRead.keys()]
+    .flatMap((token) => [token, encodeURIComponent(token)])
+    .reduce((rest, token) => rest.replaceAll(token, ''), address)
