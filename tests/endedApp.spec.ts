@@ -3,7 +3,7 @@ import { guid } from '../sandbox/seed/identifiers'
 import { addPhoto, field, handOver, pick } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, CLERK, REGISTERED } from './people'
-import { endApp } from './phone'
+import { endApp, store, storedUser } from './phone'
 import { answer, button, pressBack, tap, toasted } from './screen'
 import { holdAnswer, loseAnswer, refuseOnce, sent } from './services'
 
@@ -86,6 +86,49 @@ test('a letter comes back until it has surely arrived, but only to its delegate,
       await letter(page).fill(TEXT)
       await comesBack(await end())
     })
+})
+
+for (const Mobile of ['138 0000 0004', 13800000004])
+  test(`a letter comes back where the user's record holds their phone as ${JSON.stringify(Mobile)}`, async ({
+    page,
+    openAs,
+    openPage,
+  }) => {
+    await openAs(REGISTERED, 'index')
+    const user = await storedUser(page)
+    const record = { ...user, EntityT: { ...user.EntityT, Mobile } }
+    await store(page, 'local:UserLoginResposeStr', JSON.stringify(record))
+    await openPage(LETTER, to(0))
+    await letter(page).fill(TEXT)
+    await openPage(LETTER, to(0))
+    await expectLetter(page, TEXT)
+    await expect(field(page, '联系电话')).toHaveValue('13800000004')
+  })
+
+test('what was sent without an answer comes back for a day, and what was never sent at any time', async ({
+  page,
+  openAs,
+  openPage,
+  setTime,
+}) => {
+  await openAs(REGISTERED, LETTER, to(0))
+  await letter(page).fill(TEXT)
+  await loseAnswer(page, SENDING)
+  await tap(page, '确定')
+  await answer(page, '内容可能已经提交')
+  await pressBack(page)
+  await expect(letter(page)).toHaveCount(0)
+  await setTime('2026-12-27T09:00')
+  await openPage(LETTER, to(0))
+  await expectLetter(page, TEXT)
+  await setTime('2026-12-27T11:00')
+  await openPage(LETTER, to(0))
+  await expectLetter(page, '')
+
+  await letter(page).fill(TEXT)
+  await setTime('2027-01-05T11:00')
+  await openPage(LETTER, to(0))
+  await expectLetter(page, TEXT)
 })
 
 test('drafts of one form that two tabs held come back each as a whole', async ({

@@ -1,4 +1,4 @@
-import { type Ref, reactive, watch } from 'vue'
+import { type Ref, onMounted, reactive, watch } from 'vue'
 import { TAG_USER_CACHE, getUserEntity } from '@/core/records'
 import { claim, claimed } from '@/runtime/claims'
 import { copied } from '@/runtime/events'
@@ -10,6 +10,8 @@ type Entries = Record<string, unknown>
 interface Kept {
   entries: Entries
   draft?: unknown
+  /** When they were sent, if they may have arrived. */
+  sentAt?: number
 }
 
 interface OfWindow {
@@ -18,13 +20,24 @@ interface OfWindow {
   sent?: string
 }
 
+/** Milliseconds for which entries come back that may have arrived: later the user writes something new. */
+const A_DAY = 24 * 60 * 60_000
+
 const keptOf = new WeakMap<PageWindow, OfWindow>()
-const storedOf = ({ places }: OfWindow) => JSON.stringify(places.map(cache.get))
+const textOf = (kept?: Kept) => JSON.stringify([kept?.entries, kept?.draft])
+const storedOf = ({ places }: OfWindow) => places.map((place) => textOf(cache.get<Kept>(place))).join()
+
+const isPast = ({ sentAt }: Kept) => !!sentAt && Math.abs(Date.now() - sentAt) > A_DAY
+
+function noteSent(place: string) {
+  const kept = cache.get<Kept>(place)
+  if (kept) cache.set(place, { ...kept, sentAt: Date.now() } satisfies Kept)
+}
 
 /**
  * Phones end a browser in the background, and ask nobody: what was entered by then stands in the form when it is opened
  * again. Once the form is closed or its entries have arrived nothing is kept. As long as nobody knows whether they have,
- * the user can leave the form to look, and finds them in the next one.
+ * the user can leave the form to look, and finds them in the next one, for a day.
  *
  * The key names the form and what it is for, so that a letter comes back only to whom it was for. Without a key nothing
  * is kept: a form that changes an item begins with the item as it is now. Leave out what is secret.
@@ -35,7 +48,9 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
   if (!key) return
   const win = useWindow()
   const entries = reactive(fields) as Entries
-  const begun = copied(entries)
+  let begun = copied(entries)
+  // Fields tidy what a form begins with, the phone number of a record for instance.
+  onMounted(() => (begun = copied(entries)))
   // What was written signed out, with a name and a phone, isn't for whoever signs in next.
   const places = `${TAG_USER_CACHE}entered_${getUserEntity()?.EntityT.Guid ?? ''}_${key}#`
   const place = places + Math.random().toString(36).slice(2)
@@ -53,9 +68,9 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
     )
 
   function keep() {
-    const now = entered()
-    if (!isOpen) return
-    if (Object.keys(now).length) cache.set(place, { entries: now, draft: draft?.value } satisfies Kept)
+    const now: Kept = { entries: entered(), draft: draft?.value }
+    if (!isOpen || textOf(now) === textOf(cache.get<Kept>(place))) return
+    if (Object.keys(now.entries).length) cache.set(place, now)
     else cache.remove(place)
   }
 
@@ -67,9 +82,13 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
     for (const left of cache.keys(places)) {
       const isEnded = open ? !open.includes(left) : left === own
       const kept = isEnded && cache.get<Kept>(left)
+      if (kept && isPast(kept)) {
+        cache.remove(left)
+        continue
+      }
       if (!kept || kept.draft !== draft?.value || !isOpen || Object.keys(entered()).length) continue
       Object.assign(entries, kept.entries)
-      keep()
+      cache.set(place, kept)
       return cache.remove(left)
     }
   }
@@ -79,7 +98,8 @@ export function useRestored(key: string | undefined, fields: object, draft?: Ref
   watch(() => [entries, draft?.value], keep, { deep: true })
   win.whenClosed(() => {
     isOpen = false
-    if (!ofWindow.sent) cache.remove(place)
+    if (ofWindow.sent) noteSent(place)
+    else cache.remove(place)
   })
 }
 
@@ -97,5 +117,5 @@ export function settleEntries(win: PageWindow, haveArrived: boolean) {
   const kept = keptOf.get(win)
   if (!kept) return
   kept.sent = haveArrived ? undefined : storedOf(kept)
-  if (haveArrived) kept.places.forEach(cache.remove)
+  kept.places.forEach(haveArrived ? cache.remove : noteSent)
 }
