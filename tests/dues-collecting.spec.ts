@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
-import { choose } from './forms'
+import { choose, typeAmount } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, DEBTOR } from './people'
-import { answer, button, listItem, pressBack, shown, tap, toTab, toasted } from './screen'
+import { APPLE_PHONE } from './phone'
+import { answer, button, drag, listItem, pressBack, shown, tap, toTab, toasted } from './screen'
 import { type Sandbox, loseAnswer, refuseOnce, sent } from './services'
 
 const DESK = 'party/v2/dues/dues_index'
@@ -81,13 +82,11 @@ test('a transfer of the statement is booked over the months that it divides into
 })
 
 /** The branch's account has only this transfer of 徐大勇, who owes three months. */
-const transferred = (sandbox: Sandbox, AMT: string) =>
+const transferred = (sandbox: Sandbox, AMT: string, TranDate = '20160614') =>
   sandbox.fault(STATEMENT, {
     reply: {
       StateCode: 200,
-      EntityListT: [
-        { TraceID: 'T7', DFName: '徐大勇', AMT, TranMsg: '党费', TranDate: '20160614', Status: '0' },
-      ],
+      EntityListT: [{ TraceID: 'T7', DFName: '徐大勇', AMT, TranMsg: '党费', TranDate, Status: '0' }],
     },
   })
 
@@ -107,6 +106,56 @@ test('a transfer for a quarter is booked on its three months, and its payer owes
   const payer = await otherPhone(DEBTOR, 'party/v2/payment_index')
   await expect(shown(payer, 'party/v2/payment_index')).toContainText('马春花')
   await expect(payer.getByText('徐大勇')).toHaveCount(0)
+})
+
+test('a transfer’s months follow its sum until they are chosen, and are asked for where the dues were raised', async ({
+  page,
+  openAs,
+  sandbox,
+}) => {
+  await transferred(sandbox, '20.00')
+  await openAs(COLLECTOR, 'party/v2/dues/dues_card_water_head')
+  await page.getByText('￥20.00').click()
+  const last = page.getByTitle('结束年月')
+  await expect(last).toHaveText('2016年05月')
+  await typeAmount(page, '10')
+  await expect(last).toHaveText('2016年04月')
+  await pickAt(page, '结束年月', '06月')
+  await typeAmount(page, '30')
+  await typeAmount(page, '10')
+  await expect(last).toHaveText('2016年06月')
+  await tap(page, '返回')
+
+  const raised = { PartyMemberID: 5014, TrueName: '徐大勇', WSJFEndTime: '2016年3月', WSJFAmount: '12.00' }
+  await sandbox.fault('reservepartymember/list', { reply: { StateCode: 200, EntityListT: [raised] } })
+  await transferred(sandbox, '30.00')
+  await drag(shown(page, 'party/v2/dues/dues_card_water_head'), { y: 250 })
+  await page.getByText('￥30.00').click()
+  await tap(page, '登记')
+  await answer(page, '请选择缴费日期')
+  await pickAt(page, '结束年月', '06月')
+  await tap(page, '登记')
+  await expect.poll(() => sent(sandbox, REGISTER)).toMatchObject([months(10, [4, 4, 0])])
+})
+
+test('a card payment of a month’s last evening is asked about when the bank dates it the next day', async ({
+  page,
+  openAs,
+  otherPhone,
+  sandbox,
+  setTime,
+}) => {
+  await setTime('2016-06-30T22:00')
+  const payer = await otherPhone(DEBTOR, 'party/v2/payment_index')
+  await tap(payer, '缴纳')
+  await expect(payer.getByText('9900***********0014')).toBeVisible()
+  await tap(payer, '缴费')
+  await expect(payer.getByText('成功付款')).toBeVisible()
+  await setTime('2016-07-01T09:00')
+  await transferred(sandbox, '30.00', '20160701')
+  await openAs(COLLECTOR, 'party/v2/dues/dues_card_water_head')
+  await page.getByText('￥30.00').click()
+  await answer(page, '这是2016年07月的转账。如果已经登记过', '不再登记')
 })
 
 test('whoever misses the answer to a registration doesn’t book the month that follows', async ({
@@ -295,6 +344,27 @@ test('nothing is booked while the phone has a wrong date, nor for the months tha
   }
   expect(await sent(sandbox, REGISTER)).toEqual([])
 })
+
+for (const [phone, width, userAgent] of [
+  ['an iPhone', 0, APPLE_PHONE.userAgent],
+  ['an Android phone', 1, undefined],
+] as const)
+  test.describe(() => {
+    test.use({ userAgent })
+    test(`the keypad takes a screen reader's touch and click as one tap on ${phone}`, async ({
+      page,
+      openAs,
+    }) => {
+      await openAs(COLLECTOR, 'party/v2/dues/dues_mark')
+      const amount = page.getByLabel('金额', { exact: true })
+      await amount.click()
+      for (const key of '30') {
+        await button(page, key).dispatchEvent('pointerdown', { width, height: width })
+        await button(page, key).dispatchEvent('click')
+      }
+      await expect(amount).toHaveValue('30')
+    })
+  })
 
 test('by hand a member is picked, whose own dues are booked for each month', async ({
   page,

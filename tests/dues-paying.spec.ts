@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { identityNumber } from '../sandbox/seed/identifiers'
-import { choose, pick } from './forms'
+import { choose, pick, typeAmount } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, DEBTOR, MEMBER, TEACHER } from './people'
 import { storedKeys } from './phone'
@@ -21,11 +21,6 @@ async function openPayment(page: Page) {
   await expect(ownRow(page)).toHaveText(/3个月未缴\s*预估￥30.00/)
   await tap(page, '缴纳')
   await expect(page.getByText('9900***********0014')).toBeVisible()
-}
-
-async function typeAmount(page: Page, amount: string) {
-  await page.getByLabel('金额', { exact: true }).click()
-  for (const key of [...amount, '确认']) await tap(page, key)
 }
 
 /** Waits for the sheet with this text, and taps one of its buttons. */

@@ -29,6 +29,12 @@ export async function pickPlace(page: Page, label: string) {
   await expect(page.getByRole('radio')).toHaveCount(0)
 }
 
+/** Types a sum on its own keypad. */
+export async function typeAmount(page: Page, amount: string) {
+  await page.getByLabel('金额', { exact: true }).click()
+  for (const key of [...amount, '确认']) await tap(page, key)
+}
+
 export const PHOTO = 'sandbox/pictures/room-1.jpg'
 
 type Files = Parameters<FileChooser['setFiles']>[0]

@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { useAction } from '@/components/action'
 import { pickMonth } from '@/components/month'
 import { failureText } from '@/core/messages'
@@ -41,20 +41,31 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
   let PartyMemberID = 0
   let paidThrough = ''
   let latestFirst = getCurYearMonth()
+  let hasChosenMonths = false
+
+  /**
+   * Whoever was tapped as unpaid pays all that they owe, and a transfer as much of it as it is enough for. Otherwise the
+   * collector adds the months that follow.
+   */
+  function proposeLast() {
+    const owed = monthsOwed(paidThrough)
+    const isTapped = Number(PartyMemberID) === Number(given.PartyMemberID)
+    const paid = isTapped
+      ? Math.max(1, owed)
+      : given.RecordID
+        ? monthsIn(form.amount, monthly.value, owed)
+        : 1
+    form.last = paid ? addMonth(form.first, paid - 1) : ''
+  }
 
   function take(member: DuesMember) {
     PartyMemberID = member.PartyMemberID
     paidThrough = formMonth(member.WSJFEndTime)
     monthly.value = yuan(fenOf(member.WSJFAmount) ?? 0)
     form.name = member.TrueName
-    const present = getCurYearMonth()
-    const owed = monthsOwed(paidThrough)
-    form.first = latestFirst = owed ? addMonth(paidThrough, 1) : present
-    // Whoever was tapped as unpaid pays all that they owe, and a transfer as much of it as it is enough for. Otherwise the
-    // collector adds the months that follow.
-    const isTapped = Number(PartyMemberID) === Number(given.PartyMemberID)
-    const paid = isTapped ? owed : given.RecordID ? monthsIn(form.amount, monthly.value) : 1
-    form.last = addMonth(form.first, Math.max(1, Math.min(owed, paid)) - 1)
+    form.first = latestFirst = monthsOwed(paidThrough) ? addMonth(paidThrough, 1) : getCurYearMonth()
+    hasChosenMonths = false
+    proposeLast()
     if (!form.amount) forget()
   }
 
@@ -75,7 +86,9 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
 
   async function pickFirst() {
     const month = await pickMonth(win, form.first, { to: latestFirst })
-    if (month) form.first = form.last = formMonth(month)
+    if (!month) return
+    form.first = form.last = formMonth(month)
+    hasChosenMonths = true
   }
 
   async function pickLast() {
@@ -85,8 +98,16 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
       from: first,
       to: addMonth(first, Math.min(5, monthsOwed(first))),
     })
-    if (month) form.last = formMonth(month)
+    if (!month) return
+    form.last = formMonth(month)
+    hasChosenMonths = true
   }
+
+  // The collector corrects a transfer that pays for several people.
+  watch(
+    () => form.amount,
+    () => given.RecordID && PartyMemberID && !hasChosenMonths && proposeLast(),
+  )
 
   /** The months to register or, as a text, what is wrong with the form. */
   function entities() {

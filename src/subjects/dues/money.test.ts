@@ -29,12 +29,14 @@ test.each([
 
 test.each([
   ['30.00', '10.00', 3],
-  ['100', '33.40', 2],
+  ['30.00', '9.80', 3],
+  ['30.00', '12.00', 0],
+  ['45.00', '10.00', 4],
   ['8.00', '10.00', 1],
   ['30.00', '0.00', 1],
   ['30.00', undefined, 1],
-])('%s yuan with dues of %s are for %i months', (sum, monthly, months) =>
-  expect(monthsIn(sum, monthly)).toBe(months),
+])('%s yuan with dues of %s and four months owed are for %i', (sum, monthly, months) =>
+  expect(monthsIn(sum, monthly, 4)).toBe(months),
 )
 
 test('estimates and sums are exact', () => {

@@ -18,10 +18,16 @@ export const yuan = (fen: number | bigint) => String(fen).padStart(3, '0').repla
 export const evenShare = (fen: number, months: number) =>
   months > 0 && fen % months === 0 ? fen / months : undefined
 
-/** For how many months a sum is enough; one when that can't be told. */
-export function monthsIn(sum: Amount, monthly: Amount) {
-  const fen = fenOf(monthly)
-  return fen ? Math.max(1, Math.floor((fenOf(sum) ?? 0) / fen)) : 1
+/**
+ * For how many of the months owed a sum is enough; one when that can't be told. None when more is left over than by rounding
+ * up: the dues may have been raised since, and the sum be meant for more months.
+ */
+export function monthsIn(sum: Amount, monthly: Amount, owed: number) {
+  const due = fenOf(monthly)
+  const fen = fenOf(sum) ?? 0
+  const months = due ? Math.floor(fen / due) : 0
+  if (due && months && months < owed) return fen % due > due / 4 ? 0 : months
+  return Math.max(1, Math.min(owed, months))
 }
 
 /** Monthly dues times months; empty when the dues aren't known. */

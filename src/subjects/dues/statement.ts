@@ -64,8 +64,10 @@ export function useRegistrable(list: PagedList<CollectionTraceRow>) {
   }
 
   return async (row: CollectionTraceRow) => {
-    const month = formMonth(formateJFDate(row.TranDate).slice(0, 7))
-    let isSure = month >= getCurYearMonth()
+    const date = formateJFDate(row.TranDate)
+    const month = formMonth(date.slice(0, 7))
+    // The bank dates a month's last payments on the next day.
+    let isSure = month >= getCurYearMonth() && !/-0[12]$/.test(date)
     const look = async () => (isSure ||= await isUntouched(row))
     win.wait()
     await Promise.race([Promise.all([list.reload(), look()]), win.sleep(PATIENCE)])
