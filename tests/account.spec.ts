@@ -4,7 +4,7 @@ import { enterPassword, field, handOver } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, MEMBER, WITHOUT_PASSWORD } from './people'
 import { store, stored } from './phone'
-import { answer, dialog, drag, shown, tap, tapTwice, toasted } from './screen'
+import { answer, drag, shown, tap, tapTwice, toasted } from './screen'
 import { SYSTEM_ERROR, type Sandbox, failOnce, lastSent, loseAnswer, refuseOnce, sent } from './services'
 
 test.describe('signing in by code without a password yet', () => {
@@ -247,7 +247,7 @@ test('name, birthday and head photo change and show in the tab "我"', async ({ 
   await expect(page.getByRole('heading', { name: '李明', exact: true })).toBeVisible()
 })
 
-test('a head photo that can not be kept says so', async ({ page, openAs }) => {
+test('a head photo that the database does not take is sent all the same', async ({ page, openAs }) => {
   await page.addInitScript(() => {
     IDBObjectStore.prototype.put = () => {
       throw new DOMException('', 'UnknownError')
@@ -256,7 +256,8 @@ test('a head photo that can not be kept says so', async ({ page, openAs }) => {
   await openAs(MEMBER, 'owner/owner_personal_center')
   await page.getByText('头像').click()
   await handOver(page, '相册')
-  await expect(dialog(page)).toContainText('图片无法添加')
+  await tap(page, '使用')
+  await toasted(page, '头像修改成功')
 })
 
 test('a member proves the identity by the end of the number and two questions about the branch', async ({

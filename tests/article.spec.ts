@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test as journey } from './journey'
 import { APPLE_PHONE } from './phone'
-import { answer, button, dialog, drag, leave, leaveByHeader, pressBack, shown, tap } from './screen'
+import { answer, button, dialog, drag, leave, leaveByHeader, pressBack, shown, tap, toasted } from './screen'
 
 const article = (page: Page) => shown(page, 'home/morudetail/morudetail')
 const PARTY_BUILDING = 2258
@@ -45,6 +45,7 @@ test('pictures open in one group, and the back key closes them', async ({ page, 
   const saved = page.waitForEvent('download')
   await viewer.getByRole('button', { name: '保存图片' }).click()
   expect((await saved).suggestedFilename()).toBe('room-1.jpg')
+  await toasted(page, '请长按图片保存')
   await pressBack(page)
   await expect(viewer).toBeHidden()
   await expect(article(page)).toBeVisible()

@@ -9,8 +9,8 @@ import { handOver } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
 import { putAway, settled, store, storedUser } from './phone'
-import { answer, button, dialog, readCode, shown, site, tap } from './screen'
-import { SYSTEM_ERROR, refuseOnce } from './services'
+import { answer, button, dialog, readCode, shown, site, tap, toasted } from './screen'
+import { SYSTEM_ERROR, refuseOnce, sent } from './services'
 
 // The film that the browser plays as its camera. It is read anew each time the camera is opened.
 const film = join(tmpdir(), `camera-${process.pid}.y4m`)
@@ -247,6 +247,41 @@ test('a code is read from the album; without one the scanner closes', async ({ p
   await answer(page, '很抱歉，无法识别图片中的二维码')
   await expect(scanner(page)).toHaveCount(0)
 })
+
+// Safari loses it in the background, and then only a page load brings it back.
+for (const [loss, transaction] of [
+  ['fails', "() => { throw new DOMException('', 'UnknownError') }"],
+  ['is silent', '() => ({ objectStore: () => new Proxy({}, { get: () => () => ({}) }) })'],
+] as const)
+  test(`with a database that ${loss} since the app was away, a code is read from the album and a photo sent`, async ({
+    page,
+    signIn,
+    sandbox,
+    advance,
+  }) => {
+    await signIn(MEMBER)
+    await withoutHandler(page)
+    await putAway(page, true)
+    await page.evaluate(`IDBDatabase.prototype.transaction = ${transaction}`)
+    await putAway(page, false)
+    await scan(page, '')
+    await tap(page, '更多')
+    await handOver(page, '从相册中选取二维码', picture('文字'))
+    if (loss === 'is silent') {
+      await expect(page.locator('.waiting')).toBeVisible()
+      await advance(60_000)
+    }
+    await answer(page, '文字')
+
+    // Nobody waits for it again.
+    await page.getByText('我', { exact: true }).click()
+    await page.getByText('李明辉').click()
+    await page.getByText('头像').click()
+    await handOver(page, '相册')
+    await tap(page, '使用')
+    await toasted(page, '头像修改成功')
+    expect(await sent(sandbox, 'headphoto')).toHaveLength(1)
+  })
 
 test('the camera is on again after the album, also where the browser tells of no choice', async ({
   page,

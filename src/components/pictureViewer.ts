@@ -1,4 +1,4 @@
-import { HANDED_OVER } from '@/core/messages'
+import { PICTURE_HANDED_OVER } from '@/core/messages'
 import { download } from '@/runtime/download'
 import { nameOf, readFile, removeFile } from '@/runtime/files'
 import { saveToPhone } from '@/runtime/gallery'
@@ -23,7 +23,7 @@ export function usePictureViewer() {
     const read = await win.whileOpen(readFile(fetched.path))
     if (read.ok) saveToPhone(read.file, nameOf(fetched.path))
     void removeFile(fetched.path)
-    win.toast(read.ok ? HANDED_OVER : '保存失败，请重试！')
+    win.toast(read.ok ? PICTURE_HANDED_OVER : '保存失败，请重试！')
   }
 
   return (pictures: readonly ShownPicture[], start = 0) =>

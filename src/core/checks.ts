@@ -27,8 +27,15 @@ export const isMP3 = (path: string) => getFileType(path).toUpperCase() === '.MP3
 /** What may stand between the digits of a copied number: blanks, hyphens, and the invisible marks that phones add. */
 const GAP = '[\\s\\p{Cf}\\p{Pd}]*'
 const GAPS = new RegExp(GAP, 'gu')
-const PHONE = new RegExp(`(?:^|\\D|\\b(?:00)?86)(1(?:${GAP}\\d){10})(?!\\d)`, 'u')
-const FULL_IDENTITY = new RegExp(`(?:^|\\D)(\\d(?:${GAP}\\d){16}${GAP}[\\dXx])(?![\\dXx])`, 'u')
+// Among other words a number counts whole or in its usual groups: a date before it is made of digits and gaps, too.
+const PHONE = new RegExp(
+  `(?:^|\\D|\\b(?:00)?86)(1\\d\\d${GAP}(?:\\d{4}${GAP}\\d{4}|\\d{3}${GAP}\\d{5}))(?!\\d)`,
+  'u',
+)
+const FULL_IDENTITY = new RegExp(
+  `(?:^|\\D)(\\d{3}${GAP}\\d{3}(?:${GAP}\\d{4}){2}${GAP}\\d{3}[\\dXx])(?![\\dXx])`,
+  'u',
+)
 
 /** The number in a text, maybe in the wide figures of Chinese keyboards. Without a whole one, the text without gaps. */
 function numberIn(text: string | number, whole: RegExp) {
@@ -40,7 +47,8 @@ function numberIn(text: string | number, whole: RegExp) {
  * A mobile number as it was typed or copied, maybe with its country's code and among other words. In some records it is
  * a number.
  */
-export const asPhone = (typed: string | number) => numberIn(typed, PHONE).replace(/^(\+|00)86(?=1)/, '')
+export const asPhone = (typed: string | number) =>
+  numberIn(typed, PHONE).replace(/^(\+|00)86(?=1)|^86(?=1\d{10}$)/, '')
 
 /** The same for an identity number. */
 export const asIdentity = (typed: string) => numberIn(typed, FULL_IDENTITY).replace(/x$/, 'X')

@@ -25,6 +25,8 @@ export const MAY_HAVE_ARRIVED = `${NO_ANSWER}，操作可能已经生效，请�
 
 /** After `saveToPhone`: the browser doesn't tell whether it stores the file, nor where. */
 export const HANDED_OVER = '已交给浏览器下载'
+/** The same for a picture that stays in sight: browsers inside other apps download nothing. */
+export const PICTURE_HANDED_OVER = `${HANDED_OVER}。如相册中没有，请长按图片保存`
 
 /** What a request that got no usable reply shows. */
 export const failureText = () => (networkConnected() ? SYSTEM_ERROR : NO_NETWORK)

@@ -3,9 +3,12 @@ import { fromBase64 } from './bytes'
 
 const LEVELS = { L: 'low', M: 'medium', Q: 'quartile', H: 'high' } as const
 
-/** A QR code as a data address. It has one pixel per square, since drawing a large picture would delay the page. */
+/**
+ * A QR code as a data address. Its squares are four pixels wide: scanners read it even where a long press has saved it,
+ * and drawing a larger picture would delay the page.
+ */
 export function drawCode(text: string, level: keyof typeof LEVELS = 'H') {
-  return encodeQR(text, 'data-url', { ecc: LEVELS[level], border: 2, scale: 1 })
+  return encodeQR(text, 'data-url', { ecc: LEVELS[level], border: 2, scale: 4 })
 }
 
 /** A QR code as a PNG file, sharp when shown `size` pixels wide; nothing when it can't be made. */

@@ -14,7 +14,37 @@ interface Entry {
   savedAt: number
 }
 
-const inStore = openStore('files', 'files')
+const ask = openStore('files', 'files')
+
+/** The database has left its latest request unanswered: until it answers one, no file waits to be written. */
+let isSilent = false
+
+const inStore: typeof ask = (mode, question) => {
+  const answer = ask(mode, question)
+  answer.then(
+    () => (isSilent = false),
+    (error: DOMException) => (isSilent = error.name === 'TimeoutError'),
+  )
+  return answer
+}
+
+/** What the database didn't take, until the app ends: Safari loses its databases in the background, for as long. */
+const held = new Map<string, Entry & { content: ArrayBuffer }>()
+/** In bytes: beyond it the oldest files go. */
+const MOST_HELD = 200_000_000
+
+function hold(path: string, content: ArrayBuffer, type: string) {
+  held.delete(path)
+  held.set(path, { content, type, savedAt: Date.now() })
+  let room = MOST_HELD
+  for (const [one, { content }] of [...held].toReversed())
+    if ((room -= content.byteLength) < 0) held.delete(one)
+}
+
+function letGo(folder: Folder, time = Infinity) {
+  for (const [path, { savedAt }] of held)
+    if (path.startsWith(`${folder}/`) && savedAt < time) held.delete(path)
+}
 
 /** The last part of a path, or of a web address without its query. */
 export const nameOf = (path: string) => /[^/\\]*$/.exec(path.replace(/[?#].*$/, ''))![0]
@@ -37,17 +67,23 @@ export async function saveFile(
   path: string,
   content: Blob,
 ): Promise<Outcome<{ path: string; size: number }, 'full' | 'unavailable'>> {
-  const put = (entry: Omit<Entry, 'savedAt'>) =>
-    inStore('readwrite', (files) => files.put({ ...entry, savedAt: Date.now() }, path))
+  async function put(entry: Omit<Entry, 'savedAt'>) {
+    if (isSilent) throw new DOMException('', 'TimeoutError')
+    await inStore('readwrite', (files) => files.put({ ...entry, savedAt: Date.now() }, path))
+    held.delete(path)
+  }
   try {
     await put({ content }).catch(async (error: DOMException) => {
-      if (error.name === 'QuotaExceededError' || error.name === 'TimeoutError') throw error
+      if (error.name === 'QuotaExceededError') throw error
       // Fails for a file that has changed since it was chosen: Chromium says the same of it as on a full disk.
       const bytes = await content.arrayBuffer()
       // There the bytes would end the connection.
       if (error.name === 'DataError') throw error
       // In private windows Safari stores no blobs, but takes their bytes.
-      await put({ content: bytes, type: content.type })
+      await put({ content: bytes, type: content.type }).catch((error: DOMException) => {
+        if (FULL.includes(error.name) || bytes.byteLength > MOST_HELD) throw error
+        hold(path, bytes, content.type)
+      })
     })
     return { ok: true, path, size: content.size }
   } catch (error) {
@@ -57,7 +93,7 @@ export async function saveFile(
 
 export async function readFile(path: string): Promise<Outcome<{ file: Blob }, 'missing' | 'unavailable'>> {
   try {
-    const entry = await inStore<Entry | undefined>('readonly', (files) => files.get(path))
+    const entry = held.get(path) ?? (await inStore<Entry | undefined>('readonly', (files) => files.get(path)))
     if (!entry) return refused('missing')
     const { content, type } = entry
     return { ok: true, file: content instanceof Blob ? content : new Blob([content], { type }) }
@@ -67,6 +103,7 @@ export async function readFile(path: string): Promise<Outcome<{ file: Blob }, 'm
 }
 
 export async function removeFile(path: string) {
+  held.delete(path)
   await inStore('readwrite', (files) => files.delete(path)).catch(() => undefined)
 }
 
@@ -74,6 +111,7 @@ const inFolder = (folder: Folder) => IDBKeyRange.bound(`${folder}/`, `${folder}0
 
 /** Removes the files of a folder that were saved before the time given. */
 export async function removeOlder(folder: Folder, time: number) {
+  letGo(folder, time)
   await inStore('readwrite', (files) => {
     const search = files.openCursor(inFolder(folder))
     search.onsuccess = () => {
@@ -87,12 +125,14 @@ export async function removeOlder(folder: Folder, time: number) {
 }
 
 /** Returns how many there were. Doesn't look at them: Chromium would keep their room until it has forgotten them. */
-export const removeAll = (folder: Folder) =>
-  inStore('readwrite', (files) => {
+export function removeAll(folder: Folder) {
+  letGo(folder)
+  return inStore('readwrite', (files) => {
     const count = files.count(inFolder(folder))
     files.delete(inFolder(folder))
     return count
   }).catch(() => 0)
+}
 
 /** An address to show or play the file by, empty when there is no such file. Valid until its owner closes. */
 export async function fileAddress(path: string, owner: Owner) {
