@@ -81,12 +81,12 @@ test('a transfer of the statement is booked over the months that it divides into
   await expect(shown(page, 'party/v2/dues/dues_mark')).toHaveCount(0)
 })
 
-/** The branch's account has only this transfer of 徐大勇, who owes three months. */
-const transferred = (sandbox: Sandbox, AMT: string, TranDate = '20160614') =>
+/** The branch's account has only this transfer; 徐大勇 owes three months. */
+const transferred = (sandbox: Sandbox, AMT: string, TranDate = '20160614', DFName = '徐大勇') =>
   sandbox.fault(STATEMENT, {
     reply: {
       StateCode: 200,
-      EntityListT: [{ TraceID: 'T7', DFName: '徐大勇', AMT, TranMsg: '党费', TranDate, Status: '0' }],
+      EntityListT: [{ TraceID: 'T7', DFName, AMT, TranMsg: '党费', TranDate, Status: '0' }],
     },
   })
 
@@ -138,24 +138,36 @@ test('a transfer’s months follow its sum until they are chosen, and are asked 
   await expect.poll(() => sent(sandbox, REGISTER)).toMatchObject([months(10, [4, 4, 0])])
 })
 
-test('a card payment of a month’s last evening is asked about when the bank dates it the next day', async ({
+test('of the transfers of the 1st only those are asked about that a card payment may have registered', async ({
   page,
   openAs,
+  openPage,
   otherPhone,
   sandbox,
   setTime,
 }) => {
-  await setTime('2016-06-30T22:00')
+  const statement = 'party/v2/dues/dues_card_water_head'
+  const transfer = page.getByText('￥30.00')
+  await setTime('2016-06-30T21:00')
+  await openAs(COLLECTOR, DESK)
+  await page.getByText('马春花').click()
+  await tap(page, '登记')
+  await expect(shown(page, 'party/v2/dues/dues_mark')).toHaveCount(0)
   const payer = await otherPhone(DEBTOR, 'party/v2/payment_index')
   await tap(payer, '缴纳')
   await expect(payer.getByText('9900***********0014')).toBeVisible()
   await tap(payer, '缴费')
   await expect(payer.getByText('成功付款')).toBeVisible()
+
   await setTime('2016-07-01T09:00')
   await transferred(sandbox, '30.00', '20160701')
-  await openAs(COLLECTOR, 'party/v2/dues/dues_card_water_head')
-  await page.getByText('￥30.00').click()
+  await openPage(statement)
+  await transfer.click()
   await answer(page, '这是2016年07月的转账。如果已经登记过', '不再登记')
+  await transferred(sandbox, '30.00', '20160701', '马春花')
+  await openPage(statement)
+  await transfer.click()
+  await expect(button(page, '姓名 马春花')).toBeVisible()
 })
 
 test('whoever misses the answer to a registration doesn’t book the month that follows', async ({

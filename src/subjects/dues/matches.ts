@@ -34,3 +34,6 @@ export const isRegistrationOf = (row: DuesRegistrationRecord, { months, time }: 
 /** Whether a registration may have come after a transfer, which the bank may have dated a day late. */
 export const isNewer = ({ PostTime }: DuesRegistrationRecord, { TranDate }: CollectionTraceRow) =>
   getYMD(PostTime + AHEAD) >= formateJFDate(TranDate)
+
+/** Whether a registration was made by a payment by card, which names its member so. */
+export const isByCard = ({ SelfRemark }: DuesRegistrationRecord) => /^(缴纳|代缴):/.test(SelfRemark ?? '')

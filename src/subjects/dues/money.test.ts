@@ -28,15 +28,16 @@ test.each([
 ])('%i fen over %i months are %s each', (fen, months, share) => expect(evenShare(fen, months)).toBe(share))
 
 test.each([
-  ['30.00', '10.00', 3],
-  ['30.00', '9.80', 3],
-  ['30.00', '12.00', 0],
-  ['45.00', '10.00', 4],
-  ['8.00', '10.00', 1],
-  ['30.00', '0.00', 1],
-  ['30.00', undefined, 1],
-])('%s yuan with dues of %s and four months owed are for %i', (sum, monthly, months) =>
-  expect(monthsIn(sum, monthly, 4)).toBe(months),
+  ['30.00', '10.00', 4, 3],
+  ['30.00', '9.80', 4, 3],
+  ['30.00', '12.00', 4, 0],
+  ['36.00', '6.00', 4, 0],
+  ['30.00', '12.00', 1, 1],
+  ['8.00', '10.00', 4, 1],
+  ['30.00', '0.00', 4, 1],
+  ['30.00', undefined, 4, 1],
+])('%s yuan with dues of %s and %i months owed are for %i', (sum, monthly, owed, months) =>
+  expect(monthsIn(sum, monthly, owed)).toBe(months),
 )
 
 test('estimates and sums are exact', () => {

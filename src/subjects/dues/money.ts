@@ -20,14 +20,14 @@ export const evenShare = (fen: number, months: number) =>
 
 /**
  * For how many of the months owed a sum is enough; one when that can't be told. None when more is left over than by rounding
- * up: the dues may have been raised since, and the sum be meant for more months.
+ * up: the dues may have changed since, and the sum be meant for other months.
  */
 export function monthsIn(sum: Amount, monthly: Amount, owed: number) {
   const due = fenOf(monthly)
+  if (!due || owed <= 1) return 1
   const fen = fenOf(sum) ?? 0
-  const months = due ? Math.floor(fen / due) : 0
-  if (due && months && months < owed) return fen % due > due / 4 ? 0 : months
-  return Math.max(1, Math.min(owed, months))
+  const months = Math.max(1, Math.min(owed, Math.floor(fen / due)))
+  return fen - months * due > due / 4 ? 0 : months
 }
 
 /** Monthly dues times months; empty when the dues aren't known. */

@@ -8,7 +8,7 @@ import { useServices } from '@/core/services'
 import { useWindow } from '@/runtime/window'
 import { formateJFDate, listPage } from '@/subjects/cards/lists'
 import { useDuesEndpoints } from './endpoints'
-import { isNewer } from './matches'
+import { isByCard, isNewer } from './matches'
 import { formMonth } from './months'
 import type { CollectionTraceRow } from './records'
 import { booksAgain, useDuesMembers, useMemberRegistrations } from './registrations'
@@ -54,21 +54,26 @@ export function useRegistrable(list: PagedList<CollectionTraceRow>) {
   const duesMembers = useDuesMembers()
   const registrationsOf = useMemberRegistrations()
 
-  /** A transfer can't be registered when nothing was registered for its member since it came. */
-  async function isUntouched(row: CollectionTraceRow) {
+  /**
+   * A transfer can't be registered when nothing was registered for its member since it came. On the first days of a month
+   * only a payment by card counts: members make them, and the bank dates those of the last evening late.
+   */
+  async function isUntouched(row: CollectionTraceRow, byCard: boolean) {
     const members = await duesMembers(paidFor(row), 50, 1)
-    const named = members.ok ? rowsOf(members.body).filter(({ TrueName }) => TrueName === paidFor(row)) : []
-    if (named.length !== 1) return false
+    if (!members.ok || isRefusal(members.body)) return false
+    const named = rowsOf(members.body).filter(({ TrueName }) => TrueName === paidFor(row))
+    if (named.length !== 1) return byCard && !named.length
     const answer = await registrationsOf(named[0]?.PartyMemberID, 1)
-    return answer.ok && !isRefusal(answer.body) && !rowsOf(answer.body).some((one) => isNewer(one, row))
+    if (!answer.ok || isRefusal(answer.body)) return false
+    return !rowsOf(answer.body).some((one) => isNewer(one, row) && (!byCard || isByCard(one)))
   }
 
   return async (row: CollectionTraceRow) => {
     const date = formateJFDate(row.TranDate)
     const month = formMonth(date.slice(0, 7))
-    // The bank dates a month's last payments on the next day.
-    let isSure = month >= getCurYearMonth() && !/-0[12]$/.test(date)
-    const look = async () => (isSure ||= await isUntouched(row))
+    const isPresent = month >= getCurYearMonth()
+    let isSure = isPresent && !/-0[12]$/.test(date)
+    const look = async () => (isSure ||= await isUntouched(row, isPresent))
     win.wait()
     await Promise.race([Promise.all([list.reload(), look()]), win.sleep(PATIENCE)])
     win.doneWaiting()
