@@ -79,6 +79,11 @@ test('who comes back thirty times is signed in again only once they were moved, 
   await comeBack()
   await expect.poll(async () => (await storedUser(page)).Token).not.toBe(Token)
   expect(await count('user/login')).toBe(signIns + 2)
+
+  // The service has lost the member's record, and a new sign-in doesn't bring it.
+  await sandbox.fault('partymeber/memberguid', { reply: { StateCode: 200 } })
+  for (let times = 0; times < 3; times++) await comeBack()
+  await expect.poll(() => count('user/login')).toBe(signIns + 3)
 })
 
 test('a name that is changed while the user is signed in again stays', async ({

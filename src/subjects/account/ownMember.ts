@@ -7,6 +7,9 @@ import { updatePartyInfo } from '@/subjects/members/ownRecord'
 import { renewSignIn } from './renewal'
 import { isVisitor } from './session'
 
+/** Tokens of members without a record to whom a new sign-in has brought nothing else: they aren't signed in again for that. */
+const inVain = new Set<string | undefined>()
+
 /**
  * Updates the signed-in member's stored record. Whoever has left the branch has none: a new sign-in tells their roles.
  * False without an answer.
@@ -16,7 +19,9 @@ export async function renewMember(wrapped?: boolean) {
   const answer = await updatePartyInfo(wrapped)
   if (!answer?.ok || entityOf(answer.body) || codeOf(answer) === UNKNOWN_CALLER)
     return !answer || isAnswered(answer)
-  await renewSignIn()
+  const token = getUserEntity()?.Token
+  if (inVain.has(token)) return true
+  if ((await renewSignIn()) && getUserEntity()?.Token === token) inVain.add(token)
   // Other pages still show the branch that the user has left.
   if (!isPartyer()) lookAgain()
   return true

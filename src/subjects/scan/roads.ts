@@ -48,7 +48,7 @@ export function useScanRoads() {
     latitude = String(position.latitude)
   })
 
-  /** Nothing renews a token that stands in an address: there a request of the app's own finds out whether it has ended. */
+  /** Nothing renews a token that stands in an address, so a member's own record is asked for first: that does. */
   async function renewal(text: string) {
     await awaitRenewal()
     if (handler && readScanned(text).kind === 'other') await renewMember(true)

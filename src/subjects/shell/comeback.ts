@@ -16,9 +16,9 @@ function standing() {
 }
 
 /**
- * Looks at the member's record when they come back after a while: they may have been moved to another branch, and a
- * sign-in that has ended meanwhile is renewed by it, as by any request. They are signed in again, as a start does, when the
- * record tells something new, or when that is due. Without an answer it is tried again later.
+ * Asks for a member's own record when they come back after a while. That tells of another branch, and renews a sign-in
+ * that has ended, as any request does. They are signed in again, as at a start, when it tells something new; and everybody
+ * is after half a day. Without an answer it is tried again later.
  */
 export function useComeback() {
   const win = useWindow()
