@@ -41,6 +41,19 @@ test('an identity number is seen whole on a small phone with large text', async 
   }
 })
 
+test('with large letters a tap on the words of consent agrees, also just above the link', async ({
+  page,
+  openPage,
+}) => {
+  await page.setViewportSize({ width: 360, height: 740 })
+  await setBrowserFont(page, 21)
+  await openPage('login')
+  const words = page.getByText('我已阅读并同意', { exact: true })
+  const { width, height } = await boxOf(words)
+  await words.tap({ position: { x: width / 2, y: height - 2 } })
+  await expect(page.getByRole('checkbox')).toBeChecked()
+})
+
 test("a branch's full name is seen whole", async ({ page, openAs }) => {
   await openAs(ADMINISTRATOR, 'owner/my_branch/owner_my_branch_edit')
   const name = page.getByText('中国共产党清河县青石镇临江村支部委员会')
