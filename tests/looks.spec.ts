@@ -3,7 +3,7 @@ import { choiceRow, choose } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, COLLECTOR, MEMBER } from './people'
 import { pauseClock } from './phone'
-import { button, dialog, sheet, shown, tap } from './screen'
+import { button, dialog, drag, sheet, shown, tap } from './screen'
 
 const sizeOf = (part: Locator) => part.evaluate((element) => parseFloat(getComputedStyle(element).fontSize))
 const boxOf = async (part: Locator) => (await part.boundingBox())!
@@ -39,6 +39,19 @@ test('an identity number is seen whole on a small phone with large text', async 
     await number.fill('360801199006180018')
     expect(await number.evaluate((input) => input.scrollWidth - input.clientWidth)).toBe(0)
   }
+})
+
+test('with large letters a tap on the words of consent agrees, also just above the link', async ({
+  page,
+  openPage,
+}) => {
+  await page.setViewportSize({ width: 360, height: 740 })
+  await setBrowserFont(page, 21)
+  await openPage('login')
+  const words = page.getByText('我已阅读并同意', { exact: true })
+  const { width, height } = await boxOf(words)
+  await words.tap({ position: { x: width / 2, y: height - 2 } })
+  await expect(page.getByRole('checkbox')).toBeChecked()
 })
 
 test("a branch's full name is seen whole", async ({ page, openAs }) => {
@@ -262,6 +275,33 @@ test('a date is picked by keyboard', async ({ page, openAs }) => {
   await expect(chosen).toHaveText('01月')
   await month.press('ArrowDown')
   await expect(chosen).toHaveText('02月')
+})
+
+test('a wheel follows a finger, a mouse wheel and a key, but no screen reader that scrolls to what it reads', async ({
+  page,
+  openAs,
+}) => {
+  await openAs(MEMBER, 'owner/owner_personal_center')
+  await page.getByText('生日').click()
+  const columns = ['年', '月', '日'].map((name) => page.getByRole('listbox', { name }))
+  const [year, month, day] = columns.map((column) => column.getByRole('option', { selected: true }))
+  const chosen = () => sheet(page).getByRole('option', { selected: true }).allTextContents()
+  const atFirst = await chosen()
+  for (const column of columns)
+    await column.evaluate(async (list) => {
+      const scrolled = new Promise((done) => list.addEventListener('scroll', done, { once: true }))
+      list.lastElementChild!.scrollIntoView()
+      await scrolled
+    })
+  expect(await chosen()).toEqual(atFirst)
+
+  await drag(columns[0]!, { y: 300 })
+  await expect(year!).not.toHaveText(atFirst[0]!)
+  await columns[1]!.hover()
+  await page.mouse.wheel(0, -2000)
+  await expect(month!).toHaveText('01月')
+  await columns[2]!.press('Home')
+  await expect(day!).toHaveText('01日')
 })
 
 test('a browser without the newest methods opens windows and picks from a list', async ({

@@ -218,6 +218,11 @@ test('photos that can’t be read leave the others alone, and a HEIC arrives upr
   const nothing = Buffer.alloc(100)
   const [first, last] = asFiles(await photos(page, 2, 900, 600))
   await openAs(ADMINISTRATOR, 'party/party_dwgk_fabu')
+  let rests = false
+  await page.route(/libheif.*wasm/, async (route) => {
+    rests = await button(page, '添加图片').last().isDisabled()
+    await route.continue()
+  })
   const done = await addFromGallery(page, [
     { name: 'broken.heic', mimeType: 'image/heic', buffer: Buffer.concat([heic.subarray(0, 40), nothing]) },
     { name: 'broken.jpg', mimeType: 'image/jpeg', buffer: nothing },
@@ -227,6 +232,7 @@ test('photos that can’t be read leave the others alone, and a HEIC arrives upr
   ])
   await expect(done).toHaveText('完成 4/6')
   await expect(page.getByRole('alert')).toContainText('在相机设置中关闭该格式')
+  expect(rests).toBe(true)
   await done.click()
   await toasted(page, '图片压缩失败，请重试!')
   const sizes = () =>

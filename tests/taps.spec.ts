@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER } from './people'
 import { pauseClock } from './phone'
@@ -8,6 +8,7 @@ import {
   dialog,
   drag,
   pressBack,
+  sheet,
   shown,
   tap,
   tapAfter,
@@ -62,6 +63,39 @@ test.describe('the second tap of a double one', () => {
     await expect.poll(() => layers(page)).toBe(1)
     await expect(shown(page, 'index')).toBeVisible()
   })
+})
+
+test('from the first Tab on a keyboard reaches rows, and Enter opens each once', async ({
+  page,
+  openAs,
+  openPage,
+}) => {
+  async function tabTo(part: Locator) {
+    await part.waitFor()
+    for (let most = 30; most && !(await part.evaluate((one) => one === document.activeElement)); most--)
+      await page.keyboard.press('Tab')
+    await expect(part).toBeFocused()
+  }
+  await openAs(ADMINISTRATOR, 'party/gwyd_list')
+  const documents = shown(page, 'party/gwyd_list_content_read').getByRole('listitem')
+  await tabTo(button(documents.first(), '删除'))
+  await page.keyboard.press('Enter')
+  await expect(sheet(page)).toContainText('确认删除')
+  expect(await layers(page)).toBe(2)
+  await pressBack(page)
+  await tabTo(documents.nth(1))
+  await page.keyboard.press('Enter')
+  await expect(shown(page, 'party/doc_content')).toBeVisible()
+
+  // A related article comes later, and opens a new window each time.
+  await openPage('home/home_news_lists', { classid: 2258 })
+  await tabTo(page.getByRole('listitem').first())
+  await page.keyboard.press('Enter')
+  await tabTo(shown(page, 'home/morudetail/morudetail').getByRole('listitem').nth(2))
+  await tapAfter(page, 450)
+  for (const press of ['down', 'down', 'up', 'down', 'up'] as const) await page.keyboard[press]('Enter')
+  await expect(shown(page, 'home/morudetail/moru_news_detail')).toHaveCount(1)
+  await expect.poll(() => layers(page)).toBe(2)
 })
 
 test('a tap that was meant for what was there before does nothing; a text field takes it', async ({

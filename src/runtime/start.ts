@@ -1,6 +1,7 @@
 import { createApp } from 'vue'
 import { noteAbsence } from './changes'
 import { startHistory } from './history'
+import { reachRows } from './keyboard'
 import NoStart from './view/NoStart.vue'
 import PhoneScreen from './view/PhoneScreen.vue'
 import { countLayers, isSending, openWindow, pressBack, setHome, tellAll } from './windows'
@@ -58,6 +59,7 @@ export async function startPhone(home: string, page = home, extras: object = {})
   addEventListener('beforeunload', askWhileSending)
   // Older Apple phones show pressed buttons only when somebody listens for touches.
   document.addEventListener('touchstart', () => {}, { passive: true })
+  document.addEventListener('keydown', reachRows)
   await startHistory(countLayers, pressBack)
   createApp(PhoneScreen).mount('#app')
   setHome(home)
