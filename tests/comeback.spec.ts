@@ -82,8 +82,10 @@ test('who comes back thirty times is signed in again only once they were moved, 
 
   // The service has lost the member's record, and a new sign-in doesn't bring it.
   await sandbox.fault('partymeber/memberguid', { reply: { StateCode: 200 } })
-  for (let times = 0; times < 3; times++) await comeBack()
+  await comeBack()
   await expect.poll(() => count('user/login')).toBe(signIns + 3)
+  for (let times = 0; times < 3; times++) await comeBack()
+  expect(await count('user/login')).toBe(signIns + 3)
 })
 
 test('a name that is changed while the user is signed in again stays', async ({
