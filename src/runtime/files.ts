@@ -19,8 +19,8 @@ const ask = openStore('files', 'files')
 /** The database has left its latest request unanswered: until it answers one, no file waits to be written. */
 let isSilent = false
 
-const inStore: typeof ask = (mode, question) => {
-  const answer = ask(mode, question)
+const inStore: typeof ask = (...question) => {
+  const answer = ask(...question)
   answer.then(
     () => (isSilent = false),
     (error: DOMException) => (isSilent = error.name === 'TimeoutError'),

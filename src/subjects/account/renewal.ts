@@ -33,7 +33,7 @@ export function renewSignIn() {
 
 export const isRenewalDue = () => Math.abs(Date.now() - (signedInAt.get(present()) ?? startedAt)) > HALF_A_DAY
 
-/** Waits for the sign-in that is under way, if any. One that is due, as it got no answer, is made now. */
+/** Waits for the sign-in that is under way, if any. One that is due is made now. */
 export async function awaitRenewal() {
   if (isRenewalDue() || underWay.has(present())) await renewSignIn()
 }

@@ -41,7 +41,8 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
   let PartyMemberID = 0
   let paidThrough = ''
   let latestFirst = getCurYearMonth()
-  let hasChosenMonths = false
+  /** The collector hasn't chosen other months than the form has proposed. */
+  let isProposed = false
 
   /**
    * Whoever was tapped as unpaid pays all that they owe, and a transfer as much of it as it is enough for. Otherwise the
@@ -64,7 +65,7 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     monthly.value = yuan(fenOf(member.WSJFAmount) ?? 0)
     form.name = member.TrueName
     form.first = latestFirst = monthsOwed(paidThrough) ? addMonth(paidThrough, 1) : getCurYearMonth()
-    hasChosenMonths = false
+    isProposed = true
     proposeLast()
     if (!form.amount) forget()
   }
@@ -88,7 +89,7 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     const month = await pickMonth(win, form.first, { to: latestFirst })
     if (!month) return
     form.first = form.last = formMonth(month)
-    hasChosenMonths = true
+    isProposed = false
   }
 
   async function pickLast() {
@@ -100,13 +101,13 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
     })
     if (!month) return
     form.last = formMonth(month)
-    hasChosenMonths = true
+    isProposed = false
   }
 
   // The collector corrects a transfer that pays for several people.
   watch(
     () => form.amount,
-    () => given.RecordID && PartyMemberID && !hasChosenMonths && proposeLast(),
+    () => given.RecordID && isProposed && proposeLast(),
   )
 
   /** The months to register or, as a text, what is wrong with the form. */

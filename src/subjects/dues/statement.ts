@@ -58,14 +58,14 @@ export function useRegistrable(list: PagedList<CollectionTraceRow>) {
    * A transfer can't be registered when nothing was registered for its member since it came. On the first days of a month
    * only a payment by card counts: members make them, and the bank dates those of the last evening late.
    */
-  async function isUntouched(row: CollectionTraceRow, byCard: boolean) {
+  async function isUntouched(row: CollectionTraceRow, onlyByCard: boolean) {
     const members = await duesMembers(paidFor(row), 50, 1)
     if (!members.ok || isRefusal(members.body)) return false
     const named = rowsOf(members.body).filter(({ TrueName }) => TrueName === paidFor(row))
-    if (named.length !== 1) return byCard && !named.length
+    if (named.length !== 1) return onlyByCard && !named.length
     const answer = await registrationsOf(named[0]?.PartyMemberID, 1)
     if (!answer.ok || isRefusal(answer.body)) return false
-    return !rowsOf(answer.body).some((one) => isNewer(one, row) && (!byCard || isByCard(one)))
+    return !rowsOf(answer.body).some((one) => isNewer(one, row) && (!onlyByCard || isByCard(one)))
   }
 
   return async (row: CollectionTraceRow) => {
