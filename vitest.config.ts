@@ -18,7 +18,7 @@ export default defineConfig({
           name: 'app',
           environment: 'jsdom',
           include: ['src/**/*.test.ts'],
-          setupFiles: 'scripts/animation.ts',
+          setupFiles: 'scripts/jsdom.ts',
         },
       },
       { extends: true, test: { name: 'node', include: ['sandbox/**/*.test.ts', 'scripts/**/*.test.ts'] } },

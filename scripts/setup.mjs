@@ -6,9 +6,9 @@ import { HEADLESS, findChromium } from './chromium.mjs'
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)))
 
-if (!installed()) run('npm', 'ci', '--include=dev', '--loglevel=error')
-run(process.execPath, '--import', 'tsx', 'scripts/page-types.ts')
-if (process.argv.includes('--browser')) await provideBrowser()
+if (!installed()) run('npm ci --include=dev --loglevel=error')
+run('node --import tsx scripts/page-types.ts')
+if (process.argv.includes('--browser')) provideBrowser()
 
 function installed() {
   const record = 'node_modules/.package-lock.json'
@@ -33,36 +33,34 @@ function packagesIn(lock) {
   }
 }
 
-async function provideBrowser() {
+function provideBrowser() {
   const found = findChromium()
   if (found?.endsWith(HEADLESS)) return
+  let options = '--only-shell'
   // Also when there is a full Chromium: it is half as fast, and on a busy machine journeys would time out.
   if (process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
-    const install = found ? attempt : run
-    install('apt-get', 'update')
-    install('apt-get', 'install', '-y', '--no-install-recommends', HEADLESS, 'fonts-noto-cjk')
-    return
+    attempt('apt-get update')
+    if (attempt(`apt-get install -y --no-install-recommends ${HEADLESS} fonts-noto-cjk`).status === 0) return
+    options += ' --with-deps'
   }
-  const { chromium } = await import('@playwright/test')
-  if (found || existsSync(chromium.executablePath())) return
+  // Ubuntu lacks that package. Once installed, Playwright's own browser isn't fetched again.
+  if (found || attempt(`npx playwright install ${options} chromium`).status === 0) return
   console.error(
-    `The journeys need Chromium on the PATH. On Debian: sudo apt-get install ${HEADLESS} fonts-noto-cjk`,
+    `The journeys' browser couldn't be installed. Any Chromium on the PATH will do. On Debian: sudo apt-get install ${HEADLESS} fonts-noto-cjk`,
   )
   process.exit(1)
 }
 
-/** @param {string} command @param {string[]} args */
-function attempt(command, ...args) {
+/** In a shell, as npm does it: on Windows `npm` is no program of its own. @param {string} command */
+function attempt(command) {
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
-  return spawnSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'], env })
+  return spawnSync(command, { shell: true, stdio: ['ignore', 'inherit', 'inherit'], env })
 }
 
-/** @param {string} command @param {string[]} args */
-function run(command, ...args) {
-  const { status, error } = attempt(command, ...args)
+/** @param {string} command */
+function run(command) {
+  const { status, error } = attempt(command)
   if (status === 0) return
-  console.error(
-    `Set-up stopped: ${command} ${args.join(' ')} ${error ? error.message : `ended with ${status}`}`,
-  )
+  console.error(`Set-up stopped: ${command} ${error ? error.message : `ended with ${status}`}`)
   process.exit(1)
 }

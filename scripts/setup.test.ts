@@ -1,7 +1,7 @@
 import { spawnSync } from 'node:child_process'
 import { cpSync, existsSync, mkdirSync, mkdtempSync, rmSync, utimesSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { delimiter, join } from 'node:path'
 import { expect, test } from 'vitest'
 
 const vue = { 'node_modules/vue': { integrity: 'one' } }
@@ -23,11 +23,10 @@ test.each([
   utimesSync(join(project, 'node_modules/.package-lock.json'), 0, 0)
   write('package-lock.json', JSON.stringify({ packages: { '': {}, ...wanted } }))
   write('npm', '#!/bin/sh\ntouch asked')
+  write('npm.cmd', 'echo > asked')
 
-  spawnSync(process.execPath, ['scripts/setup.mjs'], {
-    cwd: project,
-    env: { PATH: `${project}:/usr/bin:/bin` },
-  })
+  const PATH = [project, process.env.PATH].join(delimiter)
+  spawnSync(process.execPath, ['scripts/setup.mjs'], { cwd: project, env: { ...process.env, PATH } })
   expect(existsSync(join(project, 'asked'))).toBe(installs)
-  rmSync(project, { recursive: true })
+  rmSync(project, { recursive: true, maxRetries: 10 })
 })

@@ -13,11 +13,11 @@ const app = join(folder, 'app')
 const isQuick = process.argv.includes('--quick')
 const failures: string[] = []
 const [built] = await Promise.all([
-  !isQuick && check('build', `vite build --logLevel warn --emptyOutDir --outDir ${app}`),
+  !isQuick && check('build', `vite build --logLevel warn --emptyOutDir --outDir "${app}"`),
   check('type check', 'vue-tsc'),
   check('lint', 'eslint --max-warnings 0'),
   check('format', 'prettier --check --log-level warn .'),
-  check('unit tests', `vitest run --reporter=dot --reporter=json --outputFile.json=${unitReport}`),
+  check('unit tests', `vitest run --reporter=dot --reporter=json --outputFile.json="${unitReport}"`),
 ])
 if (built) {
   const env = { JOURNEYS_BUILD: app, PLAYWRIGHT_JSON_OUTPUT_NAME: journeyReport }
@@ -30,7 +30,8 @@ const journeys = read<{ stats: { expected: number; unexpected: number; flaky: nu
 )?.stats
 const passed = (unit?.numPassedTests ?? 0) + (journeys?.expected ?? 0)
 const failed = (unit?.numFailedTests ?? 0) + (journeys ? journeys.unexpected + journeys.flaky : 0)
-rmSync(folder, { recursive: true, force: true })
+// Windows keeps files for a moment after their program has ended.
+rmSync(folder, { recursive: true, force: true, maxRetries: 10 })
 if (failures.length) console.log(`\nNot in order: ${failures.join(', ')}`)
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exitCode = failures.length ? 1 : 0

@@ -16,6 +16,6 @@ export default async function serve() {
   process.env.JOURNEYS_URL = server.resolvedUrls?.local[0]
   return async () => {
     await server.close()
-    if (!process.env.JOURNEYS_BUILD) await rm(outDir, { recursive: true, force: true })
+    if (!process.env.JOURNEYS_BUILD) await rm(outDir, { recursive: true, force: true, maxRetries: 10 })
   }
 }
