@@ -105,30 +105,55 @@ for (const Mobile of ['138 0000 0004', 13800000004])
     await expect(field(page, '联系电话')).toHaveValue('13800000004')
   })
 
-test('what was sent without an answer comes back for a day, and what was never sent at any time', async ({
-  page,
+test('what may have arrived comes back for a day, and what surely hasn’t at any time', async ({
   openAs,
-  openPage,
+  otherTab,
   setTime,
+  sandbox,
 }) => {
-  await openAs(REGISTERED, LETTER, to(0))
-  await letter(page).fill(TEXT)
-  await loseAnswer(page, SENDING)
-  await tap(page, '确定')
-  await answer(page, '内容可能已经提交')
-  await pressBack(page)
-  await expect(letter(page)).toHaveCount(0)
-  await setTime('2026-12-27T09:00')
-  await openPage(LETTER, to(0))
-  await expectLetter(page, TEXT)
-  await setTime('2026-12-27T11:00')
-  await openPage(LETTER, to(0))
-  await expectLetter(page, '')
-
-  await letter(page).fill(TEXT)
-  await setTime('2027-01-05T11:00')
-  await openPage(LETTER, to(0))
-  await expectLetter(page, TEXT)
+  const endings = {
+    async 'its answer got lost, and the user has left to look'(tab: Page) {
+      await loseAnswer(tab, SENDING)
+      await tap(tab, '确定')
+      await answer(tab, '内容可能已经提交')
+      await pressBack(tab)
+      await expect(letter(tab)).toHaveCount(0)
+      return ''
+    },
+    async 'the app was ended while it was sent'(tab: Page) {
+      const before = (await sent(sandbox, SENDING)).length
+      await holdAnswer(sandbox, SENDING)
+      await tap(tab, '确定')
+      await expect.poll(async () => (await sent(sandbox, SENDING)).length).toBe(before + 1)
+      return ''
+    },
+    async 'it was refused'(tab: Page) {
+      await refuseOnce(sandbox, SENDING, '请稍后再试')
+      await tap(tab, '确定')
+      await toasted(tab, '请稍后再试')
+      return TEXT
+    },
+    'it was never sent': async () => TEXT,
+  }
+  async function expectNext(time: string, text: string) {
+    await setTime(time)
+    const next = await otherTab(LETTER, to(0))
+    await expectLetter(next, text)
+    await next.close()
+  }
+  await openAs(REGISTERED, 'owner/owner_about')
+  for (const [month, [name, end]] of Object.entries(endings).entries())
+    await test.step(name, async () => {
+      await setTime(`2027-0${month + 1}-01T10:00`)
+      const tab = await otherTab(LETTER, to(0))
+      await whole(tab)
+      await letter(tab).fill(TEXT)
+      const later = await end(tab)
+      await endApp(tab)
+      await tab.close()
+      await expectNext(`2027-0${month + 1}-02T09:00`, TEXT)
+      await expectNext(`2027-0${month + 1}-02T11:00`, later)
+    })
 })
 
 test('drafts of one form that two tabs held come back each as a whole', async ({

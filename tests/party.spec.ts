@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test'
-import { enterPassword } from './forms'
+import { enterPassword, field } from './forms'
 import { expect, test } from './journey'
 import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
-import { putAway, store, storedUser } from './phone'
+import { pauseClock, putAway, store, storedUser } from './phone'
 import { answer, button, dialog, drag, leave, listItem, sheet, shown, tap, toTab, toasted } from './screen'
 import { holdAnswer, neverSet, refuseOnce, sent } from './services'
+
+const MEETINGS = 'shyk/v1/get/notice/list'
 
 const home = (page: Page) => shown(page, 'wsdzb')
 const block = (page: Page, title: string) =>
@@ -70,7 +72,7 @@ test('services that fail or never answer hold up no other section, and a pull br
 }) => {
   await signIn(MEMBER)
   await sandbox.fault('unReadCount', { never: true })
-  await sandbox.fault('shyk/v1/get/notice/list', { status: 500 })
+  await sandbox.fault(MEETINGS, { status: 500 })
   await toTab(page, '党务')
   await expect(block(page, '组织活动')).toContainText('志愿服务')
   await expect(block(page, '三会一课')).toContainText('服务器异常')
@@ -94,7 +96,7 @@ test('a refused section says why and keeps its items, and what is gone leaves th
   sandbox,
 }) => {
   await signIn(MEMBER)
-  await sandbox.fault('shyk/v1/get/notice/list', { reply: { StateCode: 500, StateInfo: '数据库忙' } })
+  await sandbox.fault(MEETINGS, { reply: { StateCode: 500, StateInfo: '数据库忙' } })
   await sandbox.fault('integral', { reply: { StateCode: 1001, StateInfo: '没有数据' } })
   await toTab(page, '党务')
   await expect(block(page, '党员积分')).toContainText('待评')
@@ -104,7 +106,7 @@ test('a refused section says why and keeps its items, and what is gone leaves th
   await expect(block(page, '三会一课').getByRole('button')).toHaveCount(3)
   await expect(block(page, '网上投票箱')).toContainText('进行中')
 
-  await sandbox.fault('shyk/v1/get/notice/list', { reply: { StateCode: 500, StateInfo: '数据库忙' } })
+  await sandbox.fault(MEETINGS, { reply: { StateCode: 500, StateInfo: '数据库忙' } })
   for (const path of ['get/vote/list', 'get/document'])
     await sandbox.fault(path, { reply: { StateCode: 1001, StateInfo: '没有数据' } })
   await drag(home(page), { y: 300 })
@@ -112,6 +114,34 @@ test('a refused section says why and keeps its items, and what is gone leaves th
     await expect(block(page, title)).toContainText('暂时没有内容')
   await toasted(page, '数据库忙')
   await expect(block(page, '三会一课').getByRole('button')).toHaveCount(3)
+})
+
+test('what was published counts as published, also while a section of the party home fails to load', async ({
+  page,
+  signIn,
+  sandbox,
+  advance,
+}) => {
+  const toast = page.locator('.toast').last()
+  await signIn(ADMINISTRATOR)
+  await toTab(page, '党务')
+  await expect(block(page, '三会一课').getByRole('button')).toHaveCount(3)
+  await block(page, '党务公开').getByRole('heading').click()
+  await tap(page, '发布')
+  await page.getByLabel('标题').fill('十二月党费决算')
+  await field(page, '内容').fill('收支平衡')
+  await pauseClock(page)
+  const failed = await holdAnswer(sandbox, MEETINGS, { StateCode: 500, StateInfo: '数据库忙' })
+  await button(page, '发布').last().tap()
+  await expect(toast).toHaveText('发布成功!')
+  await expect(home(page).getByText('十二月党费决算')).toHaveCount(1)
+  const answered = page.waitForResponse(`**/*${MEETINGS}*`)
+  await failed()
+  await (await answered).finished()
+  await advance(1500)
+  await expect(toast).toHaveText('发布成功!')
+  await advance(1500)
+  await expect(toast).toHaveText('数据库忙')
 })
 
 test('with an ended sign-in the party home asks for a new one, and then fills by itself', async ({

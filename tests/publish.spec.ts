@@ -209,6 +209,21 @@ test('changing an item leaves the text of a new one alone, and pictures unticked
   expect(await noted(page, 'dwgk_content')).toBe('"新的内容"')
 })
 
+test('a photo arrives also when an impatient tap has opened a second chooser, and that was cancelled', async ({
+  page,
+  openAs,
+}) => {
+  await openAs(ADMINISTRATOR, 'party/party_dwgk_fabu')
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '添加图片')
+  await tap(page, '相册')
+  const first = await chooser
+  await Promise.all([page.waitForEvent('filechooser'), button(page, '添加图片').last().tap()])
+  await page.locator('input[type=file]').last().dispatchEvent('cancel')
+  await first.setFiles(asFiles(await photos(page, 1, 900, 600)))
+  await expect(button(page, /^完成/)).toHaveText('完成 1/6')
+})
+
 test('photos that can’t be read leave the others alone, and a HEIC arrives upright', async ({
   page,
   openAs,

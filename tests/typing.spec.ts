@@ -37,6 +37,12 @@ test('a number copied from the contacts replaces the one in its field, and is co
   // A full field takes no more.
   await page.keyboard.type('6')
   await expect(phone).toHaveValue('13900000005')
+  // Unless it stands in the place of the old one.
+  await phone.selectText()
+  await paste(page, '0796-82312345')
+  await expect(phone).toHaveValue('079682312345')
+  await phone.selectText()
+  await paste(page, '13900000005')
 
   for (const key of ['Home', 'ArrowRight', 'ArrowRight', 'Delete']) await page.keyboard.press(key)
   await page.keyboard.type(' 77')

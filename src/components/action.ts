@@ -7,7 +7,7 @@ import { clearFocus } from '@/runtime/keyboard'
 import { type Answer, type Failure, mayHaveArrived } from '@/runtime/request'
 import { type PageWindow, useWindow } from '@/runtime/window'
 import { lookAgain } from './freshness'
-import { settleEntries } from './restored'
+import { beginSending, settleEntries } from './restored'
 
 /** Checked in this order: the first condition that is true stops the action, and its text is shown. */
 export type Checks = [stop: unknown, text: string][]
@@ -137,6 +137,7 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
       win.wait(waiting)
     }
     const send = await prepared(steps, ...input)
+    const notSent = send && steps.sendsEntries ? beginSending(win) : undefined
     const sent = send && (await win.sending(send))
     const answer = sent && (await foundAfterAll(sent, ...input))
     win.doneWaiting()
@@ -147,7 +148,8 @@ export function useAction<Body extends Coded, Input extends unknown[] = []>(step
       if (steps.sendsEntries) settleEntries(win, true)
       return steps.done(reply, ...input)
     }
-    if (steps.sendsEntries && !answer.ok && mayHaveArrived(answer)) settleEntries(win, false)
+    if (answer.ok || !mayHaveArrived(answer)) notSent?.()
+    else if (steps.sendsEntries) settleEntries(win, false)
     // Not awaited: the action has ended, even while an alert is still open.
     if (codeOf(answer) === UNKNOWN_CALLER && getUserEntity()) {
       steps.failed?.(SIGN_IN_AGAIN, reply)

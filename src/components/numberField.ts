@@ -23,9 +23,12 @@ export function useNumberField(model: Ref<string>, tidied: (text: string) => str
     const { value } = field
     const before = model.value
     const behindCaret = value.length - (field.selectionEnd ?? value.length)
-    const added = tidied(value.slice(before.length - behindCaret, value.length - behindCaret))
+    const [start, end] = [before.length - behindCaret, value.length - behindCaret]
+    const added = tidied(value.slice(start, end))
     const all = tidied(value)
-    const isOverfull = before.length === length && all.length > length
+    // What stands in the place of a selection stays, for the form's checks to judge.
+    const isAddition = value.slice(0, start) + value.slice(end) === before
+    const isOverfull = isAddition && before.length === length && all.length > length
     const number = added.length === length ? added : isOverfull ? before : all
     if (number === value) return
     const caret = number === added ? length : number.length - behindCaret

@@ -29,9 +29,9 @@ const storedOf = ({ places }: OfWindow) => places.map((place) => textOf(cache.ge
 
 const isPast = ({ sentAt }: Kept) => !!sentAt && Math.abs(Date.now() - sentAt) > A_DAY
 
-function noteSent(place: string) {
+function noteSent(place: string, sentAt = Date.now()) {
   const kept = cache.get<Kept>(place)
-  if (kept) cache.set(place, { ...kept, sentAt: Date.now() } satisfies Kept)
+  if (kept) cache.set(place, { ...kept, sentAt } satisfies Kept)
 }
 
 /**
@@ -112,10 +112,21 @@ export function outlasts(win: PageWindow) {
   return !!kept?.sent && kept.sent === storedOf(kept)
 }
 
+/**
+ * To be called when a window's entries go out: if the phone ends the app before the answer, they may have arrived. Returns
+ * what takes this back once they surely haven't.
+ */
+export function beginSending(win: PageWindow) {
+  const places = keptOf.get(win)?.places ?? []
+  const before = places.map((place) => [place, cache.get<Kept>(place)?.sentAt ?? 0] as const)
+  places.forEach((place) => noteSent(place))
+  return () => before.forEach(([place, sentAt]) => noteSent(place, sentAt))
+}
+
 /** To be called once a window's entries have been sent, unless they surely haven't arrived. */
 export function settleEntries(win: PageWindow, haveArrived: boolean) {
   const kept = keptOf.get(win)
   if (!kept) return
   kept.sent = haveArrived ? undefined : storedOf(kept)
-  kept.places.forEach(haveArrived ? cache.remove : noteSent)
+  kept.places.forEach((place) => (haveArrived ? cache.remove(place) : noteSent(place)))
 }

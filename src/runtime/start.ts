@@ -6,8 +6,11 @@ import NoStart from './view/NoStart.vue'
 import PhoneScreen from './view/PhoneScreen.vue'
 import { countLayers, isSending, openWindow, pressBack, setHome, tellAll } from './windows'
 
-function askWhileSending(event: Event) {
-  if (isSending()) event.preventDefault()
+function askWhileSending(event: BeforeUnloadEvent) {
+  if (!isSending()) return
+  event.preventDefault()
+  // Chromium before 119 asks only for this.
+  event.returnValue = true
 }
 
 /** Reloads without asking, even during a send: its outcome must not get into the next user's records. */

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useOnce } from '@/components/action'
 import { choosePictures } from '@/components/publish/pictures'
-import { settleEntries, useRestored } from '@/components/restored'
+import { beginSending, settleEntries, useRestored } from '@/components/restored'
 import { useUnsaved } from '@/components/unsaved'
 import { MAY_HAVE_ARRIVED, failureText } from '@/core/messages'
 import { settings } from '@/core/settings'
@@ -49,11 +49,13 @@ export function useProblemPost() {
     if (!content.value.trim()) return win.toast('请输入发表的内容')
     const address = at<{ ret: number; desc: string }>(settings().outside.POST_URL, '')
     const sent = await parts()
+    const notSent = beginSending(win)
     const answer = await win.request(address, { parts: sent, timeout: 0 })
     if (!answer.ok && mayHaveArrived(answer)) {
       settleEntries(win, false)
       return win.toast(MAY_HAVE_ARRIVED)
     }
+    notSent()
     if (!answer.ok || answer.body.ret !== 0 || answer.body.desc !== 'Success') return win.toast(failureText())
     settleEntries(win, true)
     await win.alert('感谢反馈，点击确定关闭', '问题反馈')

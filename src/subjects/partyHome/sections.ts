@@ -195,7 +195,7 @@ export function useSections() {
     ])
     // The user could take the old items for current ones.
     const failed = WITH_ITEMS.map(stateOf).find(({ retry }) => retry)
-    if (loaded && failed) win.toast(failed.text)
+    if (loaded && failed) win.remark(failed.text)
     loaded = true
   }
 

@@ -56,20 +56,21 @@ export function usePlanEditor(classGradeId?: number | string, trainingPlanId?: n
     waiting: '信息提交中...',
     lookIn: '培训计划列表',
     edited: { load, taken, together: ['start', 'end', 'period'] },
-    async send({ theme, start, end, period, address }) {
+    async prepare({ theme, start, end, period, address }) {
       const teacher = await currentUser()
       if (!teacher.ok) return void win.toast(teacher.toast ?? failureText())
-      return doPost(plan.value ? GET_TRAIN_COURSE_UPDATE : GET_TRAIN_COURSE_PUBLISH, {
-        theme,
-        startTime: millisecondsOf(start),
-        endTime: millisecondsOf(end),
-        address,
-        classGradeId,
-        teacherName: teacher.user?.UserName,
-        teacherPhone: teacher.user?.UserPhone,
-        period,
-        id: plan.value?.PlanId,
-      })
+      return () =>
+        doPost(plan.value ? GET_TRAIN_COURSE_UPDATE : GET_TRAIN_COURSE_PUBLISH, {
+          theme,
+          startTime: millisecondsOf(start),
+          endTime: millisecondsOf(end),
+          address,
+          classGradeId,
+          teacherName: teacher.user?.UserName,
+          teacherPhone: teacher.user?.UserPhone,
+          period,
+          id: plan.value?.PlanId,
+        })
     },
     done: () => leaveWith('发布成功!'),
   })
