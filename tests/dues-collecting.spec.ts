@@ -108,6 +108,30 @@ test('a transfer for a quarter is booked on its three months, and its payer owes
   await expect(payer.getByText('徐大勇')).toHaveCount(0)
 })
 
+test('a transfer for more than half a year is booked on all months owed, and none is asked for again', async ({
+  page,
+  openAs,
+  openPage,
+  sandbox,
+  setTime,
+}) => {
+  const rows = shown(page, DESK).locator('.row')
+  await openAs(COLLECTOR, DESK)
+  await expect(rows.filter({ hasText: '徐大勇' })).toContainText('3个月未缴')
+  await setTime('2016-11-15T09:00')
+  await transferred(sandbox, '100.00', '20161114')
+  await openPage('party/v2/dues/dues_card_water_head')
+  await page.getByText('￥100.00').click()
+  await pickAt(page, '结束年月', '11月')
+  await tap(page, '登记')
+  await expect
+    .poll(() => sent(sandbox, REGISTER))
+    .toMatchObject([months(12.5, [4, 4, 4, 4, 4, 4, 4, 0], { PartyMemberID: 5014, PaymentID: 'T7' })])
+  await openPage(DESK)
+  await expect(rows.filter({ hasText: '李明辉' })).toContainText('7个月未缴')
+  await expect(rows.filter({ hasText: '徐大勇' })).toHaveCount(0)
+})
+
 test('a transfer’s months follow its sum until they are chosen, and are asked for where the dues were raised', async ({
   page,
   openAs,
