@@ -169,6 +169,7 @@ test('of the transfers of the 1st only those are asked about that a card payment
   otherPhone,
   sandbox,
   setTime,
+  advance,
 }) => {
   const statement = 'party/v2/dues/dues_card_water_head'
   const transfer = page.getByText('￥30.00')
@@ -192,6 +193,15 @@ test('of the transfers of the 1st only those are asked about that a card payment
   await openPage(statement)
   await transfer.click()
   await expect(button(page, '姓名 马春花')).toBeVisible()
+
+  // A service that is too slow to tell makes no question of all of them.
+  await transferred(sandbox, '30.00', '20160701')
+  await openPage(statement)
+  await sandbox.fault('payment/register/list', { held: true })
+  await transfer.click()
+  await expect.poll(() => sent(sandbox, 'payment/register/list')).toHaveLength(3)
+  await advance(3000)
+  await expect(button(page, '姓名 徐大勇')).toBeVisible()
 })
 
 test('whoever misses the answer to a registration doesn’t book the month that follows', async ({
