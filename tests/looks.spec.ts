@@ -264,6 +264,11 @@ test('a name is there to be mended', async ({ page, openAs }) => {
   await page.keyboard.press('Backspace')
   await page.keyboard.type('晖')
   await expect(name).toHaveValue('李明晖')
+
+  // A phone held sideways, above its keyboard.
+  await page.setViewportSize({ width: 640, height: 150 })
+  await drag(dialog(page), { y: -100 })
+  await expect(button(dialog(page), '确定')).toBeInViewport({ ratio: 0.9 })
 })
 
 test('a date is picked by keyboard', async ({ page, openAs }) => {
