@@ -30,6 +30,16 @@ test("texts follow the browser's font size, and the bars make room for them", as
   expect(tab.y + tab.height).toBe((await boxOf(label)).y)
 })
 
+test('the chosen column stays in sight when a phone with large text is folded', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 720, height: 800 })
+  await setBrowserFont(page, 21)
+  await signIn(MEMBER)
+  const column = shown(page, 'home/home_index').getByRole('tab').last()
+  await column.tap()
+  await page.setViewportSize({ width: 320, height: 800 })
+  await expect(column).toBeInViewport({ ratio: 0.9 })
+})
+
 test('an identity number is seen whole on a small phone with large text', async ({ page, openPage }) => {
   await page.setViewportSize({ width: 320, height: 568 })
   await setBrowserFont(page, 21)
