@@ -108,25 +108,62 @@ test('a PDF opens though its renderer got lost at first, and asks for its passwo
   await expect(shown(page, 'viewer').locator('canvas')).toBeVisible()
 })
 
+/** A document of so many blank pages. */
+const pdfOf = (pages: number) => `%PDF-1.4
+  1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
+  2 0 obj<</Type/Pages/Count ${pages}/Kids[${'<</Type/Page/MediaBox[0 0 210 297]>>'.repeat(pages)}]>>endobj
+  trailer<</Root 1 0 R>>`
+
 test('of a PDF with thousands of pages only those near the view are built', async ({
   page,
   openItem,
   sandbox,
 }) => {
-  const COUNT = 3000
-  const pages = '<</Type/Page/MediaBox[0 0 210 297]>>'.repeat(COUNT)
-  await sandbox.fault('study-plan.pdf', {
-    text: `%PDF-1.4
-      1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
-      2 0 obj<</Type/Pages/Count ${COUNT}/Kids[${pages}]>>endobj
-      trailer<</Root 1 0 R>>`,
-  })
+  await sandbox.fault('study-plan.pdf', { text: pdfOf(3000) })
   await openItem(DOCUMENT)
   await article(page).getByRole('button', { name: '冬季学习安排.pdf' }).click()
   const sheets = shown(page, 'viewer').locator('canvas')
   await expect(sheets).toHaveCount(200)
   await sheets.last().scrollIntoViewIfNeeded()
   await expect(sheets).toHaveCount(400)
+})
+
+test('the same lines of a PDF stand at the top however often the phone is turned', async ({
+  page,
+  openItem,
+  sandbox,
+}) => {
+  await sandbox.fault('study-plan.pdf', { text: pdfOf(25) })
+  await openItem(DOCUMENT)
+  await article(page).getByRole('button', { name: '冬季学习安排.pdf' }).click()
+  const desk = shown(page, 'viewer').locator('.desk')
+  // Safari doesn't hold what is read by itself.
+  await desk.evaluate((element) => (element.style.overflowAnchor = 'none'))
+  /** The page at the top of the screen, and how much of it has gone by. */
+  const line = () =>
+    desk.evaluate((element) => {
+      const { top } = element.getBoundingClientRect()
+      const sheets = [...element.querySelectorAll('canvas')].map((sheet) => sheet.getBoundingClientRect())
+      const place = sheets.findIndex(({ bottom }) => bottom > top)
+      return place + 1 + (top - sheets[place]!.top) / sheets[place]!.height
+    })
+  const [upright, sideways] = [page.viewportSize()!, { width: 844, height: 390 }]
+  for (const wanted of [23.4, 25.6]) {
+    await page.setViewportSize(sideways)
+    await desk.evaluate((element, wanted) => {
+      const sheet = element.querySelectorAll('canvas')[Math.floor(wanted) - 1]!.getBoundingClientRect()
+      element.scrollBy(0, sheet.top + sheet.height * (wanted % 1) - element.getBoundingClientRect().top)
+    }, wanted)
+    await expect.poll(line).toBeCloseTo(wanted, 2)
+    for (let turn = 0; turn < 3; turn++) {
+      await page.setViewportSize(upright)
+      // The end of the document can't stand at the top of a long screen.
+      if (wanted < 24) await expect.poll(line).toBeCloseTo(wanted, 2)
+      else await expect.poll(line).toBeLessThan(25)
+      await page.setViewportSize(sideways)
+      await expect.poll(line).toBeCloseTo(wanted, 2)
+    }
+  }
 })
 
 test("attachments that can't be had say so", async ({ page, openItem, sandbox }) => {

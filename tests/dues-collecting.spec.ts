@@ -108,6 +108,30 @@ test('a transfer for a quarter is booked on its three months, and its payer owes
   await expect(payer.getByText('徐大勇')).toHaveCount(0)
 })
 
+test('a transfer for more than half a year is booked on all months owed, and none is asked for again', async ({
+  page,
+  openAs,
+  openPage,
+  sandbox,
+  setTime,
+}) => {
+  const rows = shown(page, DESK).locator('.row')
+  await openAs(COLLECTOR, DESK)
+  await expect(rows.filter({ hasText: '徐大勇' })).toContainText('3个月未缴')
+  await setTime('2016-11-15T09:00')
+  await transferred(sandbox, '100.00', '20161114')
+  await openPage('party/v2/dues/dues_card_water_head')
+  await page.getByText('￥100.00').click()
+  await pickAt(page, '结束年月', '11月')
+  await tap(page, '登记')
+  await expect
+    .poll(() => sent(sandbox, REGISTER))
+    .toMatchObject([months(12.5, [4, 4, 4, 4, 4, 4, 4, 0], { PartyMemberID: 5014, PaymentID: 'T7' })])
+  await openPage(DESK)
+  await expect(rows.filter({ hasText: '李明辉' })).toContainText('7个月未缴')
+  await expect(rows.filter({ hasText: '徐大勇' })).toHaveCount(0)
+})
+
 test('a transfer’s months follow its sum until they are chosen, and are asked for where the dues were raised', async ({
   page,
   openAs,
@@ -145,6 +169,7 @@ test('of the transfers of the 1st only those are asked about that a card payment
   otherPhone,
   sandbox,
   setTime,
+  advance,
 }) => {
   const statement = 'party/v2/dues/dues_card_water_head'
   const transfer = page.getByText('￥30.00')
@@ -168,6 +193,15 @@ test('of the transfers of the 1st only those are asked about that a card payment
   await openPage(statement)
   await transfer.click()
   await expect(button(page, '姓名 马春花')).toBeVisible()
+
+  // A service that is too slow to tell makes no question of all of them.
+  await transferred(sandbox, '30.00', '20160701')
+  await openPage(statement)
+  await sandbox.fault('payment/register/list', { held: true })
+  await transfer.click()
+  await expect.poll(() => sent(sandbox, 'payment/register/list')).toHaveLength(3)
+  await advance(3000)
+  await expect(button(page, '姓名 徐大勇')).toBeVisible()
 })
 
 test('whoever misses the answer to a registration doesn’t book the month that follows', async ({

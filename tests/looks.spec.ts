@@ -30,6 +30,16 @@ test("texts follow the browser's font size, and the bars make room for them", as
   expect(tab.y + tab.height).toBe((await boxOf(label)).y)
 })
 
+test('the chosen column stays in sight when a phone with large text is folded', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 720, height: 800 })
+  await setBrowserFont(page, 21)
+  await signIn(MEMBER)
+  const column = shown(page, 'home/home_index').getByRole('tab').last()
+  await column.tap()
+  await page.setViewportSize({ width: 320, height: 800 })
+  await expect(column).toBeInViewport({ ratio: 0.9 })
+})
+
 test('an identity number is seen whole on a small phone with large text', async ({ page, openPage }) => {
   await page.setViewportSize({ width: 320, height: 568 })
   await setBrowserFont(page, 21)
@@ -264,6 +274,11 @@ test('a name is there to be mended', async ({ page, openAs }) => {
   await page.keyboard.press('Backspace')
   await page.keyboard.type('晖')
   await expect(name).toHaveValue('李明晖')
+
+  // A phone held sideways, above its keyboard.
+  await page.setViewportSize({ width: 640, height: 150 })
+  await drag(dialog(page), { y: -100 })
+  await expect(button(dialog(page), '确定')).toBeInViewport({ ratio: 0.9 })
 })
 
 test('a date is picked by keyboard', async ({ page, openAs }) => {

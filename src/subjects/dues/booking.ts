@@ -95,10 +95,10 @@ export function useBooking(given: UnpaidDuesMember & StatementEntry) {
   async function pickLast() {
     const { first } = form
     if (!first) return win.alert('请选择开始年月', '提示')
-    const month = await pickMonth(win, first, {
-      from: first,
-      to: addMonth(first, Math.min(5, monthsOwed(first))),
-    })
+    const further = monthsOwed(first)
+    // Of a transfer's months none may be left over: its payer would be asked for them again.
+    const to = addMonth(first, given.RecordID ? further : Math.min(5, further))
+    const month = await pickMonth(win, first, { from: first, to })
     if (!month) return
     form.last = formMonth(month)
     isProposed = false

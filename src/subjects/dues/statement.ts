@@ -72,8 +72,10 @@ export function useRegistrable(list: PagedList<CollectionTraceRow>) {
     const date = formateJFDate(row.TranDate)
     const month = formMonth(date.slice(0, 7))
     const isPresent = month >= getCurYearMonth()
-    let isSure = isPresent && !/-0[12]$/.test(date)
-    const look = async () => (isSure ||= await isUntouched(row, isPresent))
+    const isLater = isPresent && !/-0[12]$/.test(date)
+    // Until the service tells otherwise: a slow one would make a question of every transfer of the first days.
+    let isSure = isPresent
+    const look = async () => (isSure = isLater || (await isUntouched(row, isPresent)))
     win.wait()
     await Promise.race([Promise.all([list.reload(), look()]), win.sleep(PATIENCE)])
     win.doneWaiting()
