@@ -31,10 +31,12 @@ export function useComeback() {
     const before = standing()
     const token = getUserEntity()?.Token
     isUnheard = !isRenewalDue() && !(await win.whileOpen(renewMember(true)))
-    const isNews = standing() !== known && getUserEntity()?.Token === token
+    const present = getUserEntity()?.Token
+    const isNews = standing() !== known && present === token
     if (isRenewalDue() || isNews) await win.whileOpen(renewSignIn())
     known = standing()
-    if (known !== before) lookAgain()
+    // What is in sight may have been refused with the former token.
+    if (known !== before || getUserEntity()?.Token !== present) lookAgain()
   }
 
   const isDue = () => isUnheard || isRenewalDue()
