@@ -3,11 +3,9 @@ import { useRecovery } from '@/components/recovery'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
 import { userRoles } from '@/core/roles'
 import { wasLongAway } from '@/runtime/changes'
-import { local } from '@/runtime/stores'
 import { useWindow } from '@/runtime/window'
 import { renewMember } from '@/subjects/account/ownMember'
 import { isRenewalDue, renewSignIn } from '@/subjects/account/renewal'
-import { HAS_LOGOUT } from '@/subjects/account/session'
 
 /** Where the user belongs, and what they may do there. */
 function standing() {
@@ -26,8 +24,6 @@ export function useComeback() {
   let isUnheard = false
 
   async function catchUp() {
-    // A password that is no longer valid is asked for at the next start. Tried again and again, it could lock the account.
-    if (local.get(HAS_LOGOUT) === '1') return
     const before = standing()
     const token = getUserEntity()?.Token
     isUnheard = !isRenewalDue() && !(await win.whileOpen(renewMember(true)))
