@@ -143,6 +143,27 @@ for (const [status, refusal, time] of [
     }
   })
 
+test('who comes back to a browser that has lost its database is signed in again all the same', async ({
+  page,
+  signIn,
+  sandbox,
+  advance,
+  setTime,
+}) => {
+  await signIn(MEMBER)
+  await settled(sandbox, advance)
+  const { Token } = await storedUser(page)
+  await putAway(page, true)
+  await page.evaluate(() => {
+    IDBDatabase.prototype.transaction = () => {
+      throw new DOMException('Connection to Indexed Database server lost', 'UnknownError')
+    }
+  })
+  await setTime('2026-12-27T08:30')
+  await putAway(page, false)
+  await expect.poll(async () => (await storedUser(page)).Token).not.toBe(Token)
+})
+
 test('a name that is changed while the user is signed in again stays', async ({
   page,
   signIn,
