@@ -3,8 +3,8 @@ import { identityNumber } from '../sandbox/seed/identifiers'
 import { enterPassword, field, handOver } from './forms'
 import { expect, test } from './journey'
 import { COLLECTOR, MEMBER, WITHOUT_PASSWORD } from './people'
-import { store, stored } from './phone'
-import { answer, drag, shown, tap, tapTwice, toasted } from './screen'
+import { putAway, settled, store, stored, storedUser, timeOf } from './phone'
+import { answer, drag, shown, tap, tapTwice, toTab, toasted } from './screen'
 import { SYSTEM_ERROR, type Sandbox, failOnce, lastSent, loseAnswer, refuseOnce, sent } from './services'
 
 test.describe('signing in by code without a password yet', () => {
@@ -35,6 +35,35 @@ test.describe('signing in by code without a password yet', () => {
     const again = await nextSignIn(page, sandbox)
     expect(again).toMatchObject({ LoginName: WITHOUT_PASSWORD, PassWord: '', LoginType: '2' })
     expect(again.LoginedToken).toBeTruthy()
+  })
+
+  test('put off, its token is renewed at returns after an hour, twelve times a day', async ({
+    page,
+    sandbox,
+    advance,
+    setTime,
+  }) => {
+    await tap(page, '稍后设置')
+    await settled(sandbox, advance)
+    const begun = await timeOf(page)
+    const token = async () => (await storedUser(page)).Token
+    async function comeBack(minutes: number) {
+      await putAway(page, true)
+      await setTime(new Date(begun + minutes * 60_000).toISOString())
+      await putAway(page, false)
+    }
+    for (let times = 1; times <= 12; times++) {
+      const former = await token()
+      await comeBack(times * 70 - 20)
+      await comeBack(times * 70)
+      await expect.poll(token).not.toBe(former)
+      expect(await sent(sandbox, 'put/user/login')).toHaveLength(times + 1)
+    }
+    await comeBack(13 * 70)
+    await comeBack(14 * 70)
+    await toTab(page, '党务')
+    await expect(page.getByText('推荐年度优秀党员')).toBeVisible()
+    expect(await sent(sandbox, 'put/user/login')).toHaveLength(13)
   })
 
   test('set at once, the next launch signs in with it', async ({ page, sandbox }) => {

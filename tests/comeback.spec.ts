@@ -1,12 +1,25 @@
+import type { Page } from '@playwright/test'
 import { HILL, SCHOOL } from '../sandbox/seed/branches'
 import { field } from './forms'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
 import { putAway, settled, storedUser } from './phone'
 import { leave, listItem, shown, tap, toTab, toasted } from './screen'
-import { holdAnswer, lastSent } from './services'
+import { SYSTEM_ERROR, type Sandbox, holdAnswer, lastSent } from './services'
 
 // The app stays open for days, and its user comes back to it.
+
+const counting = (sandbox: Sandbox) => async (path: string) => (await sandbox.requests(path)).length
+
+/** After six minutes; the member's record is asked for. */
+async function comeBackSoon(page: Page, sandbox: Sandbox, advance: (milliseconds: number) => Promise<void>) {
+  const looks = () => counting(sandbox)('partymeber/memberguid')
+  const before = await looks()
+  await putAway(page, true)
+  await advance(6 * 60_000)
+  await putAway(page, false)
+  await expect.poll(looks).toBeGreaterThan(before)
+}
 
 test('who was moved to another branch over night reads and acts for the new one, and goes on typing', async ({
   page,
@@ -56,15 +69,9 @@ test('who comes back thirty times is signed in again only once they were moved, 
 }) => {
   await signIn(MEMBER)
   await settled(sandbox, advance)
-  const count = async (path: string) => (await sandbox.requests(path)).length
+  const count = counting(sandbox)
+  const comeBack = () => comeBackSoon(page, sandbox, advance)
   const signIns = await count('user/login')
-  async function comeBack() {
-    const looks = await count('partymeber/memberguid')
-    await putAway(page, true)
-    await advance(6 * 60_000)
-    await putAway(page, false)
-    await expect.poll(() => count('partymeber/memberguid')).toBeGreaterThan(looks)
-  }
   for (let times = 0; times < 30; times++) await comeBack()
   expect(await count('user/login')).toBe(signIns)
 
@@ -86,6 +93,75 @@ test('who comes back thirty times is signed in again only once they were moved, 
   await expect.poll(() => count('user/login')).toBe(signIns + 3)
   for (let times = 0; times < 3; times++) await comeBack()
   expect(await count('user/login')).toBe(signIns + 3)
+})
+
+for (const [status, refusal, time] of [
+  [403, '您没有权限查看', '2026-12-26T12:10'],
+  [400, SYSTEM_ERROR, '2026-12-27T08:30'],
+] as const)
+  test(`a sign-in whose end the service tells by HTTP ${status} is made anew once, and what was refused is there`, async ({
+    page,
+    signIn,
+    sandbox,
+    advance,
+    setTime,
+  }) => {
+    await signIn(MEMBER)
+    await settled(sandbox, advance)
+    const ended: string[] = []
+    await page.route('**/sandbox/party-branch*/**', (route, request) => {
+      const sent = request.url() + request.postData()
+      return ended.some((token) => sent.includes(token)) ? route.fulfill({ status }) : route.fallback()
+    })
+    const endSignIn = async () => ended.push((await storedUser(page)).Token)
+    const count = counting(sandbox)
+    const before = await count('user/login')
+
+    await endSignIn()
+    await toTab(page, '党务')
+    await expect(page.getByText('推荐年度优秀党员')).toBeVisible()
+    await expect.poll(() => count('partymeber/memberguid')).toBe(3)
+    await setTime('2026-12-26T12:00')
+    await endSignIn()
+    await tap(page, '三会一课')
+    const meetings = shown(page, 'kivo/party/shyk/party_first_parent')
+    await expect(meetings.getByText(refusal)).toBeVisible()
+    await putAway(page, true)
+    await setTime(time)
+    await putAway(page, false)
+    await expect(listItem(meetings, '临江村党群服务中心').first()).toBeVisible()
+    expect(await count('user/login')).toBe(before + 2)
+
+    // A service that is down tells nothing of the sign-in; one that refuses the record to any is believed.
+    for (const [code, signIns] of [
+      [500, 2],
+      [status, 3],
+    ] as const) {
+      await sandbox.fault('partymeber/memberguid', { status: code })
+      for (let times = 0; times < 3; times++) await comeBackSoon(page, sandbox, advance)
+      await expect.poll(() => count('user/login')).toBe(before + signIns)
+    }
+  })
+
+test('who comes back to a browser that has lost its database is signed in again all the same', async ({
+  page,
+  signIn,
+  sandbox,
+  advance,
+  setTime,
+}) => {
+  await signIn(MEMBER)
+  await settled(sandbox, advance)
+  const { Token } = await storedUser(page)
+  await putAway(page, true)
+  await page.evaluate(() => {
+    IDBDatabase.prototype.transaction = () => {
+      throw new DOMException('Connection to Indexed Database server lost', 'UnknownError')
+    }
+  })
+  await setTime('2026-12-27T08:30')
+  await putAway(page, false)
+  await expect.poll(async () => (await storedUser(page)).Token).not.toBe(Token)
 })
 
 test('a name that is changed while the user is signed in again stays', async ({

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { enterPassword } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR, MEMBER } from './people'
-import { settled, store, stored, storedRecord, storedUser } from './phone'
-import { button, shown, skipLaunch, toTab } from './screen'
+import { ADMINISTRATOR, MEMBER, REGISTERED } from './people'
+import { putAway, settled, store, stored, storedRecord, storedUser } from './phone'
+import { button, shown, skipLaunch, tap, toTab, toasted } from './screen'
 import { holdAnswer, lastSent, sent } from './services'
 
 test('the first launch without a user centre ends at the sign-in screen with the built-in addresses', async ({
@@ -118,10 +118,43 @@ test.describe('a password changed elsewhere', () => {
   })
 })
 
+test('a password that was refused as ended is never sent again, and the new one works as ever', async ({
+  page,
+  signIn,
+  sandbox,
+  advance,
+  setTime,
+}) => {
+  await signIn(REGISTERED)
+  await changePassword(page)
+  await toTab(page, '党务')
+  const tapEntrance = async () => {
+    await tap(page, '三会一课')
+    await toasted(page, '该模块只对党员开放')
+  }
+  await tapEntrance()
+  await expect.poll(() => stored(page, 'local:user_has_logout')).toBe('1')
+  await advance(61_000)
+  await tapEntrance()
+  await putAway(page, true)
+  await setTime('2026-12-27T08:30')
+  await putAway(page, false)
+  await tapEntrance()
+  await page.goto('/')
+  await skipLaunch(page)
+  await expect(page.getByText('密码已失效 重新登录')).toBeVisible()
+
+  await enterPassword(page, REGISTERED, 'changed2')
+  await toTab(page, '党务')
+  await tapEntrance()
+  const passwords = async () => (await sent(sandbox, 'user/login')).map(({ PassWord }) => PassWord)
+  await expect.poll(passwords).toEqual(['sandbox1', 'sandbox1', 'changed2', 'changed2'])
+})
+
 /** Changes the password as another phone would. */
 async function changePassword(page: Page) {
-  const user = await storedUser(page)
-  const change = { Token: user.Token, Mobile: MEMBER, OldPassWord: 'sandbox1', NewPassWord: 'changed2' }
+  const { Token, EntityT } = await storedUser(page)
+  const change = { Token, Mobile: EntityT.Mobile, OldPassWord: 'sandbox1', NewPassWord: 'changed2' }
   const address = '/sandbox/user-centre/moru/v1/put/user/modify/password'
   const answer = await page.request.get(`${address}?${new URLSearchParams(change)}`)
   expect(await answer.text()).toContain('200')

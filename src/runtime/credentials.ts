@@ -12,13 +12,19 @@ const inStore = openStore('credentials', 'keys')
 /** The latest `set` under way for each name. One that ends after a later `set` or a removal must store nothing. */
 const writing = new Map<string, symbol>()
 
-const storedKey = () => inStore<CryptoKey | undefined>('readonly', (keys) => keys.get('key'))
+/** The key as it was last read: Safari can lose its databases while the app is in the background. */
+let lastRead: CryptoKey | undefined
+
+async function storedKey() {
+  const key = await inStore<CryptoKey | undefined>('readonly', (keys) => keys.get('key'))
+  return key && (lastRead = key)
+}
 
 async function protectedKey() {
-  const known = await storedKey()
+  const known = await storedKey().catch((error) => lastRead ?? Promise.reject(error))
   if (known) return known
   const usages: KeyUsage[] = ['encrypt', 'decrypt']
-  const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, usages)
+  const made = lastRead ?? (await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, usages))
   // Another tab may have made a key meanwhile: then this one isn't stored, and the other is used.
   await inStore('readwrite', (keys) => keys.add(made, 'key')).catch(() => undefined)
   return (await storedKey()) ?? Promise.reject(new Error('The key store keeps nothing'))

@@ -7,30 +7,37 @@ import { updatePartyInfo } from '@/subjects/members/ownRecord'
 import { renewSignIn } from './renewal'
 import { isVisitor } from './session'
 
-/** Tokens of members without a record to whom a new sign-in has brought nothing else: they aren't signed in again for that. */
-const inVain = new Set<string | undefined>()
+const MINUTE = 60_000
 
 /**
- * Updates the signed-in member's stored record. Whoever has left the branch has none: a new sign-in tells their roles.
- * False without an answer.
+ * By token, until when no refusal leads to a new sign-in: one that was brought by it can't have ended within a minute,
+ * and one that was left by it can't be bettered.
+ */
+const goodUntil = new Map<string | undefined, number>()
+
+/**
+ * Updates the signed-in member's stored record. Whoever has left the branch has none, and some services refuse it when
+ * the sign-in has ended: a new one tells. False without an answer.
  */
 export async function renewMember(wrapped?: boolean) {
   if (!isPartyer()) return true
-  const answer = await updatePartyInfo(wrapped)
-  if (!answer?.ok || entityOf(answer.body) || codeOf(answer) === UNKNOWN_CALLER)
-    return !answer || isAnswered(answer)
   const token = getUserEntity()?.Token
-  if (inVain.has(token)) return true
-  if ((await renewSignIn()) && getUserEntity()?.Token === token) inVain.add(token)
-  // Other pages still show the branch that the user has left.
-  if (!isPartyer()) lookAgain()
+  const answer = await updatePartyInfo(wrapped)
+  if (!answer || !isAnswered(answer)) return !answer
+  if ((answer.ok && entityOf(answer.body)) || codeOf(answer) === UNKNOWN_CALLER) return true
+  const isPresent = () => getUserEntity()?.Token === token
+  const isGood = Date.now() < (goodUntil.get(token) ?? 0)
+  const isHeard = isGood || !isPresent() || (await renewSignIn())
+  if (!isPresent()) {
+    goodUntil.set(getUserEntity()?.Token, Date.now() + MINUTE)
+    // Other pages still show the refusal, or the branch that the user has left.
+    lookAgain()
+  } else if (isHeard) goodUntil.set(token, Infinity)
   return true
 }
 
 /** By user, when a refusal has last led to a new sign-in. */
 const lookedAt = new Map<string, number>()
-
-const MINUTE = 60_000
 
 /**
  * To be called when somebody is turned away for want of a branch: one may have taken them in since the last sign-in.

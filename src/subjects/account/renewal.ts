@@ -31,7 +31,8 @@ export function renewSignIn() {
   return signIn
 }
 
-export const isRenewalDue = () => Math.abs(Date.now() - (signedInAt.get(present()) ?? startedAt)) > HALF_A_DAY
+export const isRenewalDue = (age = HALF_A_DAY) =>
+  Math.abs(Date.now() - (signedInAt.get(present()) ?? startedAt)) > age
 
 /** Waits for the sign-in that is under way, if any. One that is due is made now. */
 export async function awaitRenewal() {

@@ -1,6 +1,6 @@
 import { CANNOT_CONNECT } from '@/core/messages'
 import type { PartyMemberInfo, UserEntity } from '@/core/records'
-import { succeeded } from '@/core/replies'
+import { isAnswered, succeeded } from '@/core/replies'
 import { hasMemberRole } from '@/core/roles'
 import { local } from '@/runtime/stores'
 import type { Answer } from '@/runtime/request'
@@ -26,9 +26,10 @@ export async function memberOf(user: UserEntity): Promise<MemberAnswer> {
   if (!hasMemberRole(user)) return { ok: true }
   const answer = await fetchOwnRecord(user, { asGiven: true })
   if (!answer) return { ok: false, text: NO_MEMBER }
-  if (!answer.ok) return { ok: false, text: '' }
-  const { StateInfo = '', EntityT } = answer.body
-  if (!succeeded(answer.body)) return { ok: false, text: StateInfo }
+  // Only what got no answer has no text.
+  if (!answer.ok) return { ok: false, text: isAnswered(answer) ? CANNOT_CONNECT : '' }
+  const { StateInfo, EntityT } = answer.body
+  if (!succeeded(answer.body)) return { ok: false, text: StateInfo || CANNOT_CONNECT }
   return EntityT ? { ok: true, member: EntityT } : { ok: false, text: NO_MEMBER }
 }
 

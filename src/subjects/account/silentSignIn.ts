@@ -31,6 +31,8 @@ const withChanges = <Record extends object>(told: Record, before: object = {}, n
  * failure changes nothing and isn't shown. False when no answer came: another try may help.
  */
 export async function signInSilently() {
+  // A password that is no longer valid is asked for at the next start. Tried again and again, it could lock the account.
+  if (local.get(HAS_LOGOUT) === '1') return true
   const before = storedRecords()
   const credential = await getLoginedUser()
   if (!before.user || !credential) return true
