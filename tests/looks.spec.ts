@@ -319,6 +319,24 @@ test('a wheel follows a finger, a mouse wheel and a key, but no screen reader th
   await expect(day!).toHaveText('01日')
 })
 
+test('a wheel follows a finger whose row another wheel, still rolling, has taken away', async ({
+  page,
+  openAs,
+}) => {
+  await openAs(MEMBER, 'owner/owner_personal_center')
+  await page.getByText('生日').click()
+  const [month, day] = ['月', '日'].map((name) => page.getByRole('listbox', { name }))
+  for (const row of ['01月', '31日']) await sheet(page).getByRole('option', { name: row }).click()
+  await month!.press('Home')
+  await drag(day!, { y: 1500 }, undefined, async () => {
+    await month!.evaluate((wheel) => wheel.scrollBy(0, wheel.clientHeight / 5))
+    await expect(sheet(page).getByRole('option', { name: '31日' })).toHaveCount(0)
+  })
+  await expect(day!.getByRole('option', { selected: true })).toHaveText('01日')
+  await tap(sheet(page), '确定')
+  await expect(choiceRow(page, '生日')).toContainText('02-01')
+})
+
 test('a browser without the newest methods opens windows and picks from a list', async ({
   page,
   signIn,

@@ -101,8 +101,13 @@ export async function tapTwice(part: Locator) {
   await tapAfter(page, Infinity)
 }
 
-/** Drags from the middle of a part of the screen in small steps, as a finger does. `held` runs before it lifts. */
-export async function drag(part: Locator, by: { x?: number; y?: number }, held?: () => Promise<unknown>) {
+/** Drags from the middle of a part of the screen in small steps, as a finger does. `held` runs before it lifts, `begun` before it moves. */
+export async function drag(
+  part: Locator,
+  by: { x?: number; y?: number },
+  held?: () => Promise<unknown>,
+  begun?: () => Promise<unknown>,
+) {
   const page = part.page()
   await part.scrollIntoViewIfNeeded()
   const box = await part.boundingBox()
@@ -116,6 +121,7 @@ export async function drag(part: Locator, by: { x?: number; y?: number }, held?:
         type === 'touchEnd' ? [] : [{ x: start.x + (by.x ?? 0) * share, y: start.y + (by.y ?? 0) * share }],
     })
   await touch('touchStart')
+  await begun?.()
   for (let step = 1; step <= 8; step++) await touch('touchMove', step / 8)
   await held?.()
   await touch('touchEnd')
