@@ -74,13 +74,14 @@ test.describe('with the app kept on the phone', () => {
 
     const assets = readdirSync(`${process.env.SANDBOX_BUILD}/assets`)
     expect(assets.length).toBeGreaterThan(100)
+    assets.push('../licences.txt')
     const lacking = await page.evaluate(async (names) => {
       const lacking: string[] = []
       for (const name of names) await fetch(`/assets/${name}`).catch(() => lacking.push(name))
       return lacking
     }, assets)
-    // Nobody can send a photo without a network.
-    expect(lacking).toEqual([expect.stringMatching(/^libheif-.*\.wasm$/)])
+    // Nobody can send a photo without a network, and no phone needs the licences.
+    expect(lacking).toEqual([expect.stringMatching(/^libheif-.*\.wasm$/), '../licences.txt'])
   })
 
   test("a copy that was cut short goes on at the next start; a server's excuse is neither kept nor hides it", async ({
