@@ -1,10 +1,11 @@
+import { readFileSync, readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { type Plugin, defineConfig } from 'vite'
 import project from './package.json' with { type: 'json' }
 import { sandbox } from './sandbox/plugin.ts'
 import { contentPolicy } from './scripts/content-policy.ts'
-import { offline } from './scripts/offline.ts'
+import { LICENCES, offline } from './scripts/offline.ts'
 import { writePageTypes } from './scripts/page-types.ts'
 
 export default defineConfig({
@@ -15,11 +16,13 @@ export default defineConfig({
     versioned(),
     stylesAside(),
     startScripts(),
+    moreLicences(),
     offline(),
     sandbox(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: {
+    license: { fileName: LICENCES },
     target: ['chrome92', 'safari15', 'firefox115'],
     rolldownOptions: {
       // The Vue plugin is slow with hundreds of pages: no build needs to warn of it.
@@ -101,5 +104,27 @@ function startScripts(): Plugin {
         /<link rel="modulepreload"(.*?) href="(.*?)">/g,
         '<script type="module"$1 src="$2"></script>',
       ),
+  }
+}
+
+/** Vite's list of licences leaves out what only workers use, and the parts of others that a package brings along. */
+function moreLicences(): Plugin {
+  return {
+    name: 'more-licences',
+    generateBundle: {
+      order: 'post',
+      handler(_options, bundle) {
+        const list = bundle[LICENCES]
+        if (list?.type !== 'asset') return
+        for (const name of Object.keys(project.dependencies)) {
+          const folder = fileURLToPath(new URL(`./node_modules/${name}/`, import.meta.url))
+          const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+          for (const file of files.filter((file) => /\bLICENSE[^\\/]*$/.test(file))) {
+            const text = readFileSync(folder + file, 'utf8').trim()
+            if (!String(list.source).includes(text)) list.source += `\n## ${name}: ${file}\n\n${text}\n`
+          }
+        }
+      },
+    },
   }
 }

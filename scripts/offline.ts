@@ -10,8 +10,11 @@ const workerCode = async () => (await transformWithOxc(readFileSync(WORKER, 'utf
 const FIRST =
   /\/src\/(?:allPages\.ts|pages\/(?:[^/]+|home\/home_(?:index|first_page)|owner\/(?:owner_index|owner_setting|lddy_or_code))\.vue)$/
 
-/** The decoder for HEIC photos is large, and few phones need it: it is always asked of the server. */
-export const ONLINE_ONLY = /^assets\/libheif-.*\.wasm$/
+/** The licences of all packages that the build contains. */
+export const LICENCES = 'licences.txt'
+
+/** No phone needs the licences, and few the large decoder for HEIC photos: these are always asked of the server. */
+export const ONLINE_ONLY = /^(?:licences\.txt|assets\/libheif-.*\.wasm)$/
 
 /**
  * Adds the service worker that keeps the app on the phone. Its file lies at the root, since a worker may only serve what

@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs'
 import type { APIResponse, Page, Route } from '@playwright/test'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { copyOnly, store, stored } from './phone'
+import { copyOnly, pauseClock, store, stored } from './phone'
 import { button, readCode, shown, skipLaunch, tap, toTab } from './screen'
 import { html } from './services'
 
@@ -74,13 +74,14 @@ test.describe('with the app kept on the phone', () => {
 
     const assets = readdirSync(`${process.env.SANDBOX_BUILD}/assets`)
     expect(assets.length).toBeGreaterThan(100)
+    assets.push('../licences.txt')
     const lacking = await page.evaluate(async (names) => {
       const lacking: string[] = []
       for (const name of names) await fetch(`/assets/${name}`).catch(() => lacking.push(name))
       return lacking
     }, assets)
-    // Nobody can send a photo without a network.
-    expect(lacking).toEqual([expect.stringMatching(/^libheif-.*\.wasm$/)])
+    // Nobody can send a photo without a network, and no phone needs the licences.
+    expect(lacking).toEqual([expect.stringMatching(/^libheif-.*\.wasm$/), '../licences.txt'])
   })
 
   test("a copy that was cut short goes on at the next start; a server's excuse is neither kept nor hides it", async ({
@@ -148,6 +149,29 @@ test.describe('with the app kept on the phone', () => {
     expect(await arrives(`/assets/${code}`)).toBe(true)
     expect(await arrives('/app-2.0.0.zip')).toBe(false)
     expect(await arrives('/forward/https%3A%2F%2Fapi.example%2Fpay%3Fsum%3D5')).toBe(false)
+  })
+
+  test('at the very first start settings and code that get lost are asked for again, and the sign-in opens', async ({
+    page,
+    context,
+    advance,
+  }) => {
+    // Many browsers never ask again for code that the page itself has seen lost.
+    const seen: string[] = []
+    page.on('requestfailed', (request) => seen.push(request.url()))
+    const lose = (route: Route) => route.abort('connectionreset')
+    for (const file of ['settings.json', 'package-worker.js'])
+      await context.route(`**/${file}`, lose, { times: 1 })
+    const lost = new Promise<void>((tell) => {
+      void context.route('**/assets/login-*.js', (route) => lose(route).then(tell), { times: 1 })
+    })
+    // The first pages wait for the worker, but not for ever.
+    await pauseClock(page)
+    await page.goto('/')
+    await lost
+    await advance(3000)
+    await expect(button(page, '登录')).toBeVisible()
+    expect(seen).toEqual([expect.stringContaining('/settings.json')])
   })
 
   test('a new start page is taken only with the files that it names; until then the kept version starts', async ({

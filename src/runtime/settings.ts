@@ -24,14 +24,17 @@ function read(text: string, parts: string[], complain?: (problem: string) => voi
  */
 export async function loadSettings(parts: string[]) {
   const last = read(kept.get(LAST), parts)
-  const fetched = fetch('/settings.json')
-    .then(async (answer) => {
-      const text = answer.ok ? await answer.text() : ''
-      // The user is only told to try again; whoever runs the server needs the reason.
-      const found = read(text, parts, console.error)
-      if (found) kept.set(LAST, text)
-      return found
-    })
+  const ask = async () => {
+    const answer = await fetch('/settings.json')
+    const text = answer.ok ? await answer.text() : ''
+    // The user is only told to try again; whoever runs the server needs the reason.
+    const found = read(text, parts, console.error)
+    if (found) kept.set(LAST, text)
+    return found
+  }
+  // A first start has nothing else to go by, so it asks once more for what got lost.
+  const fetched = ask()
+    .catch(() => last ?? ask())
     .catch(() => undefined)
   const late = new Promise((giveUp) => setTimeout(giveUp, last ? PATIENCE.withCopy : PATIENCE.without))
   values = (await Promise.race([fetched, late])) ?? last

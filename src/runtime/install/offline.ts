@@ -8,15 +8,15 @@ export async function startWorker() {
 const PATIENCE = 1500
 
 /**
- * Safari's engine never asks again for code that a page has seen lost, so the worker, which does, must stand in between
- * before the first pages are loaded.
+ * Safari, and Chromium before 2026, never ask again for code that a page has seen lost, so the worker, which does, must
+ * stand in between before the first pages are loaded.
  */
 export async function standInForLosses() {
-  const { serviceWorker, vendor } = navigator
-  if (import.meta.env.DEV || !vendor.startsWith('Apple') || !serviceWorker || serviceWorker.controller) return
+  const { serviceWorker } = navigator
+  if (import.meta.env.DEV || !serviceWorker || serviceWorker.controller) return
   await new Promise<unknown>((go) => {
     serviceWorker.oncontrollerchange = go
-    startWorker().catch(go)
+    startWorker().catch(startWorker).catch(go)
     // A page that is reloaded while the worker starts never gets it.
     setTimeout(go, PATIENCE)
   })

@@ -139,8 +139,8 @@
     (request.url.startsWith(`${location.origin}/assets/`) ? fetchWhole(request) : fetch(request))
 
   /**
-   * Asks again at once for what gets lost, also half-way: Safari remembers what a page has seen lost, and never asks for
-   * it again.
+   * Asks again at once for what gets lost, also half-way: many browsers remember what a page has seen lost, and never ask
+   * for it again.
    */
   async function fetchWhole(request: Request, tries = 3): Promise<Response> {
     try {
