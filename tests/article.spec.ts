@@ -148,19 +148,24 @@ test('the same lines of a PDF stand at the top however often the phone is turned
       return place + 1 + (top - sheets[place]!.top) / sheets[place]!.height
     })
   const [upright, sideways] = [page.viewportSize()!, { width: 844, height: 390 }]
+  const turn = async (size: typeof upright) => {
+    await page.setViewportSize(size)
+    // Once a later observer is told, so is the reader's. No phone turns again before that.
+    await desk.evaluate((element) => new Promise((told) => new ResizeObserver(told).observe(element)))
+  }
   for (const wanted of [23.4, 25.6]) {
-    await page.setViewportSize(sideways)
+    await turn(sideways)
     await desk.evaluate((element, wanted) => {
       const sheet = element.querySelectorAll('canvas')[Math.floor(wanted) - 1]!.getBoundingClientRect()
       element.scrollBy(0, sheet.top + sheet.height * (wanted % 1) - element.getBoundingClientRect().top)
     }, wanted)
     await expect.poll(line).toBeCloseTo(wanted, 2)
-    for (let turn = 0; turn < 3; turn++) {
-      await page.setViewportSize(upright)
+    for (let time = 0; time < 3; time++) {
+      await turn(upright)
       // The end of the document can't stand at the top of a long screen.
       if (wanted < 24) await expect.poll(line).toBeCloseTo(wanted, 2)
       else await expect.poll(line).toBeLessThan(25)
-      await page.setViewportSize(sideways)
+      await turn(sideways)
       await expect.poll(line).toBeCloseTo(wanted, 2)
     }
   }
