@@ -205,3 +205,19 @@ test('a row can be opened while a pull-down refreshes its list', async ({ page, 
   await expect(shown(page, 'home/morudetail/morudetail')).toBeVisible()
   await answerNow()
 })
+
+test('a pull-down ends with the finger, also when a reply has taken the touched row away', async ({
+  page,
+  openPage,
+}) => {
+  await openPage('home/home_news_lists', { classid: 2257 })
+  const rows = shown(page, 'home/home_news_lists').getByRole('listitem')
+  await expect(rows).toHaveCount(10)
+  const top = async () => (await rows.first().boundingBox())!.y
+  const before = await top()
+  await drag(rows.nth(4), { y: 40 }, async () => {
+    expect(await top()).toBeGreaterThan(before)
+    await rows.nth(4).evaluate((row) => row.remove())
+  })
+  await expect.poll(top).toBe(before)
+})
