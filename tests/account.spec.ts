@@ -64,6 +64,15 @@ test.describe('signing in by code without a password yet', () => {
     await toTab(page, '党务')
     await expect(page.getByText('推荐年度优秀党员')).toBeVisible()
     expect(await sent(sandbox, 'put/user/login')).toHaveLength(13)
+
+    // Once the service no longer knows the token, only a new code helps.
+    await sandbox.fault('put/user/login', { reply: { StateCode: 401 } })
+    for (const times of [25, 26, 27]) {
+      const looks = (await sandbox.requests('partymeber/memberguid')).length
+      await comeBack(times * 70)
+      await expect.poll(() => sandbox.requests('partymeber/memberguid')).not.toHaveLength(looks)
+    }
+    expect(await sent(sandbox, 'put/user/login')).toHaveLength(14)
   })
 
   test('set at once, the next launch signs in with it', async ({ page, sandbox }) => {

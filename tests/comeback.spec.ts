@@ -3,7 +3,7 @@ import { HILL, SCHOOL } from '../sandbox/seed/branches'
 import { field } from './forms'
 import { expect, test } from './journey'
 import { MEMBER } from './people'
-import { putAway, settled, storedUser } from './phone'
+import { putAway, settled, storedUser, timeOf } from './phone'
 import { leave, listItem, shown, tap, toTab, toasted } from './screen'
 import { SYSTEM_ERROR, type Sandbox, holdAnswer, lastSent } from './services'
 
@@ -11,12 +11,12 @@ import { SYSTEM_ERROR, type Sandbox, holdAnswer, lastSent } from './services'
 
 const counting = (sandbox: Sandbox) => async (path: string) => (await sandbox.requests(path)).length
 
-/** After six minutes; the member's record is asked for. */
-async function comeBackSoon(page: Page, sandbox: Sandbox, advance: (milliseconds: number) => Promise<void>) {
+/** After six minutes; the member's record is asked for. No timer fires, as it would end a sign-in that is under way. */
+async function comeBackSoon(page: Page, sandbox: Sandbox, setTime: (time: string) => Promise<void>) {
   const looks = () => counting(sandbox)('partymeber/memberguid')
   const before = await looks()
   await putAway(page, true)
-  await advance(6 * 60_000)
+  await setTime(new Date((await timeOf(page)) + 6 * 60_000).toISOString())
   await putAway(page, false)
   await expect.poll(looks).toBeGreaterThan(before)
 }
@@ -66,11 +66,12 @@ test('who comes back thirty times is signed in again only once they were moved, 
   signIn,
   sandbox,
   advance,
+  setTime,
 }) => {
   await signIn(MEMBER)
   await settled(sandbox, advance)
   const count = counting(sandbox)
-  const comeBack = () => comeBackSoon(page, sandbox, advance)
+  const comeBack = () => comeBackSoon(page, sandbox, setTime)
   const signIns = await count('user/login')
   for (let times = 0; times < 30; times++) await comeBack()
   expect(await count('user/login')).toBe(signIns)
@@ -138,7 +139,7 @@ for (const [status, refusal, time] of [
       [status, 3],
     ] as const) {
       await sandbox.fault('partymeber/memberguid', { status: code })
-      for (let times = 0; times < 3; times++) await comeBackSoon(page, sandbox, advance)
+      for (let times = 0; times < 3; times++) await comeBackSoon(page, sandbox, setTime)
       await expect.poll(() => count('user/login')).toBe(before + signIns)
     }
   })

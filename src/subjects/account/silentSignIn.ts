@@ -3,7 +3,7 @@ import { request } from '@/runtime/request'
 import { local } from '@/runtime/stores'
 import { KIVO_SITE_ID } from '@/core/constants'
 import { getPartyMemberInfo, getUserEntity } from '@/core/records'
-import { entityOf, isAnswered } from '@/core/replies'
+import { UNKNOWN_CALLER, codeOf, entityOf, isAnswered } from '@/core/replies'
 import { readBases } from '@/core/services'
 import {
   type LoginedUser,
@@ -17,6 +17,8 @@ import { memberOf, signedInUser } from './signIn'
 import { FIRST_LOGIN, HAS_LOGOUT, type SignIn, storeAgain, visitorSignIn } from './session'
 
 const PASSWORD_ENDED = 1009
+/** Of sign-ins by code: the service no longer knows them, so they aren't sent again. */
+const endedTokens = new Set<string>()
 
 const storedRecords = () => ({ user: getUserEntity()?.EntityT, member: getPartyMemberInfo() })
 
@@ -74,7 +76,8 @@ async function repeat(credential: LoginedUser) {
     [LOGIN_BY_SMS]: { PassWord: '', VreCode: '', LoginType: 2, LoginedToken: User_Token },
   }
   const query = kinds[LoginType]
-  if (!query) return
+  const isByCode = LoginType === LOGIN_BY_SMS
+  if (!query || (isByCode && endedTokens.has(User_Token))) return
   const answer = await request(LOGIN_URL, {
     asGiven: true,
     again: true,
@@ -84,6 +87,7 @@ async function repeat(credential: LoginedUser) {
   if (!isAnswered(answer)) return false
   if (answer.ok && LoginType === LOGIN_BY_PASSWORD && Number(answer.body.StateCode) === PASSWORD_ENDED)
     return PASSWORD_ENDED
+  if (isByCode && codeOf(answer) === UNKNOWN_CALLER) endedTokens.add(User_Token)
   const user = signedInUser(answer)
   if (!user?.EntityT.SystemUrlEntityList) return
   const found = await memberOf(user)
