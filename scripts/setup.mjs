@@ -36,17 +36,17 @@ function packagesIn(lock) {
 function provideBrowser() {
   const found = findChromium()
   if (found?.endsWith(HEADLESS)) return
-  let options = '--only-shell'
   // Also when there is a full Chromium: it is half as fast, and on a busy machine journeys would time out.
   if (process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
     attempt('apt-get update')
     if (attempt(`apt-get install -y --no-install-recommends ${HEADLESS} fonts-noto-cjk`).status === 0) return
-    options += ' --with-deps'
+    // Ubuntu lacks that package.
+    if (!found) attempt('npx playwright install-deps chromium')
   }
-  // Ubuntu lacks that package. Once installed, Playwright's own browser isn't fetched again.
-  if (found || attempt(`npx playwright install ${options} chromium`).status === 0) return
+  // Once installed, Playwright's own browser isn't fetched again, and needs no network.
+  if (found || attempt('npx playwright install --only-shell chromium').status === 0) return
   console.error(
-    `The journeys' browser couldn't be installed. Any Chromium on the PATH will do. On Debian: sudo apt-get install ${HEADLESS} fonts-noto-cjk`,
+    `The journeys' browser couldn't be installed. On Linux and macOS any Chromium on the PATH will do. On Debian: sudo apt-get install ${HEADLESS} fonts-noto-cjk`,
   )
   process.exit(1)
 }
