@@ -121,7 +121,8 @@ function moreLicences(): Plugin {
           const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
           for (const file of files.filter((file) => /\bLICENSE[^\\/]*$/.test(file))) {
             const text = readFileSync(folder + file, 'utf8').trim()
-            if (!String(list.source).includes(text)) list.source += `\n## ${name}: ${file}\n\n${text}\n`
+            if (!String(list.source).includes(text))
+              list.source += `\n## ${name}: ${file.replaceAll('\\', '/')}\n\n${text}\n`
           }
         }
       },
