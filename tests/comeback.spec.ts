@@ -1,10 +1,10 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { HILL, SCHOOL } from '../sandbox/seed/branches'
 import { field } from './forms'
 import { expect, test } from './journey'
-import { MEMBER } from './people'
+import { ADMINISTRATOR, MEMBER } from './people'
 import { putAway, settled, storedUser, timeOf } from './phone'
-import { leave, listItem, shown, tap, toTab, toasted } from './screen'
+import { button, fromMenu, leave, listItem, shown, tap, toTab, toasted } from './screen'
 import { SYSTEM_ERROR, type Sandbox, holdAnswer, lastSent } from './services'
 
 // The app stays open for days, and its user comes back to it.
@@ -59,6 +59,36 @@ test('who was moved to another branch over night reads and acts for the new one,
     newsContent: '学习了党章',
     organizId: String(SCHOOL),
   })
+})
+
+test('what is to be changed opens, also when an unseen sign-in ends meanwhile', async ({
+  page,
+  signIn,
+  sandbox,
+  advance,
+  setTime,
+}) => {
+  await signIn(ADMINISTRATOR)
+  await settled(sandbox, advance)
+  await toTab(page, '党务')
+  await button(page, '党务公开').first().tap()
+  await shown(page, 'party/dwgk_list_content').getByText('第四季度党费收缴情况公示').click()
+  await expect(shown(page, 'party/news_content')).toContainText('第四季度')
+  await putAway(page, true)
+  await setTime('2026-12-27T08:30')
+  const signedIn = await holdAnswer(sandbox, 'user/login')
+  await putAway(page, false)
+  await expect.poll(() => counting(sandbox)('user/login')).toBe(2)
+  // The first request for the item is slower than the sign-in.
+  const holdFirst = async (route: Route) => {
+    const next = page.waitForRequest('**/get/news/guid*')
+    await signedIn()
+    await next
+    await route.continue()
+  }
+  await page.route('**/get/news/guid*', holdFirst, { times: 1 })
+  await fromMenu(page, '更多', '修改')
+  await expect(page.getByPlaceholder('请输入标题')).toHaveValue('第四季度党费收缴情况公示')
 })
 
 test('who comes back thirty times is signed in again only once they were moved, or their sign-in has ended', async ({

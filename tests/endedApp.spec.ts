@@ -105,7 +105,7 @@ for (const Mobile of ['138 0000 0004', 13800000004])
     await expect(field(page, '联系电话')).toHaveValue('13800000004')
   })
 
-test('what may have arrived comes back for a day, and what surely hasn’t at any time', async ({
+test('what may have arrived comes back for three days, and what surely hasn’t at any time', async ({
   openAs,
   otherTab,
   setTime,
@@ -133,6 +133,15 @@ test('what may have arrived comes back for a day, and what surely hasn’t at an
       await toasted(tab, '请稍后再试')
       return TEXT
     },
+    async 'its answer got lost, and the next try was refused'(tab: Page) {
+      await loseAnswer(tab, SENDING)
+      await tap(tab, '确定')
+      await answer(tab, '内容可能已经提交')
+      await refuseOnce(sandbox, SENDING, '请稍后再试')
+      await tap(tab, '确定')
+      await toasted(tab, '请稍后再试')
+      return TEXT
+    },
     'it was never sent': async () => TEXT,
   }
   async function expectNext(time: string, text: string) {
@@ -151,8 +160,8 @@ test('what may have arrived comes back for a day, and what surely hasn’t at an
       const later = await end(tab)
       await endApp(tab)
       await tab.close()
-      await expectNext(`2027-0${month + 1}-02T09:00`, TEXT)
-      await expectNext(`2027-0${month + 1}-02T11:00`, later)
+      await expectNext(`2027-0${month + 1}-04T09:00`, TEXT)
+      await expectNext(`2027-0${month + 1}-04T11:00`, later)
     })
 })
 

@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test'
+import { guid } from '../sandbox/seed/identifiers'
 import { field } from './forms'
 import { expect, test } from './journey'
-import { ADMINISTRATOR, MEMBER } from './people'
+import { ADMINISTRATOR, CLERK, MEMBER } from './people'
 import { store, storedUser } from './phone'
-import { leave, shown, tap, toasted } from './screen'
+import { button, leave, listItem, shown, tap, tapTwice, toasted } from './screen'
 import { lastSent } from './services'
 
 async function paste(page: Page, text: string) {
@@ -92,6 +93,27 @@ test('a number waits for the word that is being composed, and the cross empties 
     usernum: '3',
   })
 })
+
+const GROUP = { fromTag: 'zhfw', GroupID: 21, PeopleCount: 6 } as const
+
+for (const [path, person, extras, label, send] of [
+  ['party/ztdr/ztdr_comment_parent', MEMBER, { guid: guid('theme day 101 3') }, '评论', '发布'],
+  ['party/dxdy_send', CLERK, GROUP, '短信内容', '发送'],
+  ['goverment/goverment_mqsd_detail', CLERK, { mqsdId: guid('post 7') }, '写评论', '发布'],
+] as const)
+  test(`the first tap in ${path} sends a word that is still being composed, the second does nothing`, async ({
+    page,
+    openAs,
+  }) => {
+    await openAs(person, path, extras)
+    await page.getByLabel(label).focus()
+    await compose(page, '明天降温')
+    await tapTwice(button(page, send))
+    expect(await page.getByText('内容不能为空').count()).toBe(0)
+    await expect(listItem(page, '明天降温')).toBeVisible()
+    await tap(page, send)
+    await toasted(page, '内容不能为空')
+  })
 
 test('a text pasted into the editor comes in at once, with its lines and signs', async ({ page, openAs }) => {
   await openAs(ADMINISTRATOR, 'party/party_dwgk_fabu')

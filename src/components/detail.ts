@@ -43,6 +43,7 @@ export function useDetail<Item extends object>(
   const state = ref(LOADING)
   const failure = ref('')
   let newest = 0
+  let latest = Promise.resolve(false)
   let isMissing = false
 
   const ask = tellingReason(win, load)
@@ -59,13 +60,17 @@ export function useDetail<Item extends object>(
   }
 
   /** The old item stays until the new one is there, also when the load fails. True when it is as it is now. */
-  async function refresh(isUnwanted = () => false) {
+  const refresh = (isUnwanted?: () => boolean) => (latest = loadAgain(isUnwanted))
+
+  async function loadAgain(isUnwanted = () => false) {
     const thisLoad = ++newest
     loads()
     if (failure.value && !item.value) state.value = LOADING
     failure.value = ''
     const found = await attempt(ask)
-    if (thisLoad !== newest || isUnwanted()) return false
+    // A later load has taken over, once an unseen sign-in has ended for instance: its answer counts.
+    if (thisLoad !== newest) return latest
+    if (isUnwanted()) return false
     // The list that has led to something that isn't there is old.
     if (!isMissing && (hasFailed(found) ? found.toast : !found.item && found.placeholder)) {
       isMissing = true

@@ -20,14 +20,14 @@ interface OfWindow {
   sent?: string
 }
 
-/** Milliseconds for which entries come back that may have arrived: later the user writes something new. */
-const A_DAY = 24 * 60 * 60_000
+/** Milliseconds for which entries come back that may have arrived: long enough for a weekend. */
+const THREE_DAYS = 3 * 24 * 60 * 60_000
 
 const keptOf = new WeakMap<PageWindow, OfWindow>()
 const textOf = (kept?: Kept) => JSON.stringify([kept?.entries, kept?.draft])
 const storedOf = ({ places }: OfWindow) => places.map((place) => textOf(cache.get<Kept>(place))).join()
 
-const isPast = ({ sentAt }: Kept) => !!sentAt && Math.abs(Date.now() - sentAt) > A_DAY
+const isPast = ({ sentAt }: Kept) => !!sentAt && Math.abs(Date.now() - sentAt) > THREE_DAYS
 
 function noteSent(place: string, sentAt = Date.now()) {
   const kept = cache.get<Kept>(place)
@@ -37,7 +37,7 @@ function noteSent(place: string, sentAt = Date.now()) {
 /**
  * Phones end a browser in the background, and ask nobody: what was entered by then stands in the form when it is opened
  * again. Once the form is closed or its entries have arrived nothing is kept. As long as nobody knows whether they have,
- * the user can leave the form to look, and finds them in the next one, for a day.
+ * the user can leave the form to look, and finds them in the next one, for three days.
  *
  * The key names the form and what it is for, so that a letter comes back only to whom it was for. Without a key nothing
  * is kept: a form that changes an item begins with the item as it is now. Leave out what is secret.
@@ -114,13 +114,12 @@ export function outlasts(win: PageWindow) {
 
 /**
  * To be called when a window's entries go out: if the phone ends the app before the answer, they may have arrived. Returns
- * what takes this back once they surely haven't.
+ * what says that they surely haven't.
  */
 export function beginSending(win: PageWindow) {
   const places = keptOf.get(win)?.places ?? []
-  const before = places.map((place) => [place, cache.get<Kept>(place)?.sentAt ?? 0] as const)
   places.forEach((place) => noteSent(place))
-  return () => before.forEach(([place, sentAt]) => noteSent(place, sentAt))
+  return () => places.forEach((place) => noteSent(place, 0))
 }
 
 /** To be called once a window's entries have been sent, unless they surely haven't arrived. */
