@@ -334,10 +334,10 @@ test.describe('an administrator', () => {
     await toasted(page, '基层支部只能设置2名支部管理员')
     await expect(role('徐大勇')).not.toBeChecked()
     await role('王秀兰').click()
-    await answer(page, '取消后您将不能再管理本支部', '取消')
+    await answer(page, '放弃后您将不能再管理本支部', '取消')
     await expect(role('王秀兰')).toBeChecked()
     await role('王秀兰').click()
-    await answer(page, '取消后您将不能再管理本支部')
+    await answer(page, '放弃后您将不能再管理本支部')
     await expect(role('王秀兰')).not.toBeChecked()
     await expect(page.locator('.waiting')).toHaveCount(0)
     expect((await sent(sandbox, 'organiz/manage')).map(({ DataTypeID }) => DataTypeID)).toEqual([
